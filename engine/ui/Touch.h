@@ -51,6 +51,8 @@ struct Touches {
 
     // Fingers that press something there no longer do: it has taken on another meaning, and letting go is no tap.
     static void LetGoOf(const Object& widgets);
+    // Something else lies there now: the second half of a double tap isn't meant for it.
+    static void DropSecondTap();
 
     static void Deliver();  // what came in since the last frame; runs once a frame
 };

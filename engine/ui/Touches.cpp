@@ -1,4 +1,5 @@
 #include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasDrawing.h"
@@ -38,6 +39,11 @@ std::vector<KeyedWidget> s_pKeyed;
 std::vector<Object*> s_pFound;
 Vec2 s_vPointer{0};
 
+// Where and when a finger last left the screen, and whether something else has come there since.
+Vec2 s_vLeft{0};
+double s_fLeftTime = 0;
+bool s_bDropsSecondTap = false;
+
 template <class T>
 T* NearestAbove(Object* object) {
     return object ? object->GetInParents<T>() : nullptr;
@@ -68,7 +74,14 @@ void Release(Held& held, bool isTap) {
     if (pressed) Guard("release", [&] { pressed->OnRelease(held.m_Touch); });
 }
 
+bool IsDropped(const Vec2& pixel) {
+    constexpr float kSeconds = 0.35f, kSpread = 40;  // units
+    return s_bDropsSecondTap && Time::RealSinceStart() - s_fLeftTime < kSeconds &&
+           glm::length(pixel - s_vLeft) < kSpread * Canvas::PixelsPerUnit();
+}
+
 void Press(const InputEvent& event) {
+    if (IsDropped(event.m_vPixel)) return;
     Held held;
     held.m_Touch = {event.m_iFinger, event.m_ePointer, event.m_iFinger != Input::kOtherMouseButton,
                     event.m_vPixel,  Vec2(0),          false};
@@ -107,6 +120,9 @@ void TellDrag(Held& held) {
 }
 
 void LetGo(const InputEvent& event) {
+    s_vLeft = event.m_vPixel;
+    s_fLeftTime = Time::RealSinceStart();
+    s_bDropsSecondTap = false;
     const auto found = s_pHeld.find(event.m_iFinger);
     if (found == s_pHeld.end()) return;
     Held held = found->second;
@@ -162,6 +178,10 @@ void Touches::LetGoOf(const Object& widgets) {
         const Component* pressed = AsComponent(held.m_pPressed.Get());
         if (pressed && pressed->GetTransform().IsBelow(widgets.GetTransform())) Release(held, false);
     }
+}
+
+void Touches::DropSecondTap() {
+    s_bDropsSecondTap = true;
 }
 
 const std::vector<Object*>& Touches::FindAt(const Vec2& pixel) {

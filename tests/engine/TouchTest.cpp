@@ -48,6 +48,18 @@ TEST_F(TouchTest, FingersMayMissASmallButtonOnThePadToo) {
     EXPECT_EQ(trace, "");
 }
 
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsIsNotForWhatHasJustCome) {
+    Build("- {name: A, Rectangle: {Size: [100, 100]}, Button: }");
+    int clicks = 0;
+    Get<Button>("A")->m_OnClick.Add([&] { ++clicks; });
+    Tap({0, 0});
+    Touches::DropSecondTap();
+    Tap({5, 0});
+    EXPECT_EQ(clicks, 1);
+    Tap({45, 0});  // elsewhere
+    EXPECT_EQ(clicks, 2);
+}
+
 TEST_F(TouchTest, AClickIsAPressAndAReleaseOnTheSameForemostButton) {
     Build(R"(
 - {name: Below, Rectangle: {Size: [100, 100]}, Button: }

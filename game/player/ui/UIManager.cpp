@@ -120,12 +120,15 @@ bool UIManager::BlockUI() const {
 void UIManager::ActiveInGamePanel(bool active) {
     InGamePanel* hud = InGamePanel::Instance();
     if (!hud) return;
+    if (active && !hud->m_pRootContainer->IsActiveSelf()) Touches::DropSecondTap();
     hud->m_pRootContainer->SetActive(active);
     if (active) hud->RefreshInfo();
 }
 
 void UIManager::ActiveLobbyPanel(bool active) {
-    if (m_pLobbyButtons) m_pLobbyButtons->SetActive(active);
+    if (!m_pLobbyButtons) return;
+    if (active && !m_pLobbyButtons->IsActiveSelf()) Touches::DropSecondTap();
+    m_pLobbyButtons->SetActive(active);
 }
 
 void UIManager::ActiveAllBGPanel(bool active) {
