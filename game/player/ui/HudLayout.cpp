@@ -78,6 +78,7 @@ void InGamePanel::OnCustomInputScaleChanged(float value) {
 
 void InGamePanel::OnCustomInputResetButton() {
     HudPlaces::Instance().Reset();
+    HudLayoutEditor::Choose(nullptr);
     m_pCustomInputScaleSlider->GetObject().SetActive(false);
 }
 
