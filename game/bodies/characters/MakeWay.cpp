@@ -2,9 +2,13 @@
 
 #include "engine/navigation/Navigation.h"
 #include "game/base/core/GameManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Flat.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -18,11 +22,22 @@ const Character* BodyToPass(const Character& self) {
     return GameManager::Instance->m_bCombat && self.m_eTeam != player->m_eTeam ? nullptr : body;
 }
 
+// Neither a wall is there nor the horse that the player has got off, with no room between the two.
+bool IsOpen(const Vec3& place, const Vec3& aside) {
+    constexpr float kStep = 0.8f, kHorse = 1.5f;
+    const Vec3 there = place + aside * kStep;
+    const auto isNear = [&](const AnimalDrivable* waiting) {
+        return glm::length(Flat(waiting->LocalPosCache() - there)) < kHorse;
+    };
+    return Navigation::IsOpen(place, there) &&
+           std::ranges::none_of(Match::Instance()->m_pAllAnimalDrivableDict[Team::None], isNear);
+}
+
 }  // namespace
 
 Vec3 WayRoundPlayer(const Character& self, const Vec3& way, const Vec3& destination) {
     constexpr float kRoom = 0.5f, kThere = 1.5f, kTouches = 0.1f, kPushes = 0.3f, kWalks = 0.3f, kAhead = 0.5f,
-                    kStep = 0.8f, kSeesAhead = 0.7f;  // metres; the last in seconds
+                    kSeesAhead = 0.7f;  // metres; the last in seconds
     const Character* body = BodyToPass(self);
     if (!body) return way;
     const Vec3 place = self.LocalPosCache(), apart = Flat(body->LocalPosCache() - place);
@@ -39,7 +54,7 @@ Vec3 WayRoundPlayer(const Character& self, const Vec3& way, const Vec3& destinat
     const Vec3 line = isPushed ? Normalized(comes) : -toPlayer, aside(line.z, 0, -line.x);
     const Vec3 leans = isPushed ? -toPlayer : way;
     const Vec3 first = glm::dot(aside, leans) < 0 ? -aside : aside;
-    return Navigation::IsOpen(place, place + first * kStep) ? first : -first;
+    return IsOpen(place, first) ? first : -first;
 }
 
 }  // namespace brakken
