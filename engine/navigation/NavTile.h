@@ -45,6 +45,7 @@ std::vector<unsigned char> BuildNavTile(const NavGrid& grid, const NavTileInput&
 
 inline constexpr float kNavLift = 0.3f;  // how far the mesh lies above the ground, by and large
 inline constexpr int kNavLadder = 32;    // area of links that go straight up from their lower end
+inline constexpr int kNavJump = 29;      // and of those over low walls
 // Of ways off the mesh, which not everybody takes: ladders even fewer.
 inline constexpr unsigned short kNavLinkFlag = 2, kNavLadderFlag = 4;
 constexpr unsigned short NavFlagOfLink(int area) {

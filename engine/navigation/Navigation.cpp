@@ -24,6 +24,8 @@ Navigation::State::State()
       m_pNoLinks(new dtQueryFilter) {
     constexpr float kLadderPrice = 4;  // a metre up takes as long, and one is shot at
     m_pFilter->setAreaCost(kNavLadder, kLadderPrice);
+    constexpr float kJumpPrice = 2;  // it takes a while, and others wait there
+    for (dtQueryFilter* filter : {m_pFilter, m_pNoLadders}) filter->setAreaCost(kNavJump, kJumpPrice);
     m_pNoLadders->setExcludeFlags(kNavLadderFlag);
     m_pNoLinks->setExcludeFlags(kNavLinkFlag | kNavLadderFlag);
 }

@@ -1,3 +1,4 @@
+#include "engine/navigation/NavTile.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Fields.h"
@@ -63,11 +64,10 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
     }
     const auto isLow = [&mesh](std::string_view kind) { return mesh.starts_with(kind); };
     if (std::ranges::any_of(kLowBorders, isLow)) {  // people jump over it
-        constexpr int kJumped = 29;
         constexpr float kAcross = 1.1f;
         object.Set("NavLink", {{"Start", {-kBorderPiece / 2, 0, -kAcross}},
                                {"End", {-kBorderPiece / 2, 0, kAcross}},
-                               {"Area", kJumped},
+                               {"Area", kNavJump},
                                {"BothWays", true}});
     }
     if (mesh.starts_with("Town/Campfire")) {
