@@ -7,6 +7,7 @@
 #include "game/base/core/Pools.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/kinds/combat/Hits.h"
 #include "game/kinds/combat/Projectiles.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -19,7 +20,10 @@ namespace {
 constexpr float kHearingSqrDistance = 16;
 
 void ShowArrow(const Role& role, bool show) {
-    if (Object* arrow = role.m_pArrowModel.Get()) arrow->SetActive(show);
+    Object* arrow = role.m_pArrowModel.Get();
+    if (!arrow) return;
+    arrow->SetActive(show);
+    ShowWith(*arrow, role.m_pSkinnedMeshRenderer.Get());
 }
 }  // namespace
 

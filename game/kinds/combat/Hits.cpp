@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
 #include "game/base/core/Breakable.h"
 #include "game/base/effects/ImpactEffects.h"
 #include "game/base/view/CameraManager.h"
@@ -111,6 +112,10 @@ void Wound(Character& target, Role& shooter, Item* weapon, float damage, const R
     if (!target.IsDie() || !target.m_bIsVisable) return;
     target.RagdollMuscleAddForce(&hit.m_pCollider->GetTransform(), direction * DeathPushForce(layer, damage),
                                  hit.m_vPoint, kPushDelay);
+}
+
+void ShowWith(const Object& missile, Renderer* bearer) {
+    if (auto* look = missile.GetInChildren<MeshRenderer>()) look->m_pBearer = bearer;
 }
 
 }  // namespace brakken

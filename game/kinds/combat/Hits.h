@@ -10,6 +10,8 @@ namespace brakken {
 
 class Character;
 class Item;
+class Object;
+class Renderer;
 class Role;
 class Shield;
 struct RayHit;
@@ -37,5 +39,7 @@ bool IsSeen(const Vec3& place, float within);
 
 // The wound, and how it shows; `direction` is that of the flight.
 void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction);
+
+void ShowWith(const Object& missile, Renderer* bearer);  // what sticks in somebody is seen through as he is
 
 }  // namespace brakken

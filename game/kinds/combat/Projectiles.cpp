@@ -168,6 +168,7 @@ void Arrow::OnPush() {
     SetEnabled(true);
     m_pTrailRenderer->SetEnabled(false);
     GetTransform().SetParent(nullptr);
+    ShowWith(GetObject(), nullptr);
 }
 
 void Arrow::OnImpact() {
@@ -196,12 +197,14 @@ void Arrow::StickIn(Character& target) {
     Wound(target, *m_pCaster.Get(), m_pWeapon.Get(), m_fAttack * 1.5f, m_vRaycastHit, GetTransform().Forward());
     Stick(&m_vRaycastHit.m_pCollider->GetTransform());
     target.m_pArrowList.emplace_back(this);
+    ShowWith(GetObject(), target.m_pSkinnedMeshRenderer.Get());
 }
 
 // Into the list first: a shield that breaks takes its arrows along.
 void Arrow::StickIn(Shield& shield) {
     Stick(&shield.GetTransform());
     shield.m_pArrowList.emplace_back(this);
+    ShowWith(GetObject(), shield.m_pMeshRenderer.Get());
     shield.Block(m_fAttack * 0.05f, *m_pCaster.Get());
 }
 

@@ -45,6 +45,7 @@ void ThrowItem::OnPush() {
     m_bThrown = false;
     m_pStuckIn.Clear();
     GetTransform().SetParent(nullptr);
+    ShowWith(GetObject(), nullptr);
     Item::OnPush();
 }
 
@@ -174,6 +175,7 @@ void ThrowItem::StickIn(Character& target, const RayHit& hit) {
     Wound(target, *m_pPreOwner.Get(), this, Attack() * 1.5f, hit, m_vDirection);
     Stick(hit, &hit.m_pCollider->GetTransform());
     target.m_pArrowList.emplace_back(this);
+    ShowWith(GetObject(), target.m_pSkinnedMeshRenderer.Get());
     SetEnabled(false);
 }
 
@@ -181,6 +183,7 @@ void ThrowItem::StickIn(Character& target, const RayHit& hit) {
 void ThrowItem::StickIn(Shield& shield, const RayHit& hit) {
     Stick(hit, &shield.GetTransform());
     shield.m_pArrowList.emplace_back(this);
+    ShowWith(GetObject(), shield.m_pMeshRenderer.Get());
     SetEnabled(false);
     Splinter(shield, hit.m_vPoint, m_pPreOwner->OffsetHeadPos());
     shield.Block(IsAxe(*this) ? Attack() * 4.5f : Attack(), *m_pPreOwner.Get());
