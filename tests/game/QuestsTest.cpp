@@ -307,8 +307,11 @@ TEST_F(Quests, NobodyIsSentAfterHisOwnCaravans) {
         return trader;
     };
     add(Team::TeamA);
-    const Character* foreign = add(Team::TeamB);
+    const Character* foreign = add(Team::TeamC);
     m_pQuests->AddQuest(Q::MainQuest20, true);
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_EQ(m_pQuests->FindListed(Q::MainQuest20)->GetTargetUnit(), foreign);
+    add(Team::TeamB);  // sets out when he is nearly caught
     for (int i = 0; i < 9; ++i) World::RunFrame(0);
     EXPECT_EQ(m_pQuests->FindListed(Q::MainQuest20)->GetTargetUnit(), foreign);
 }

@@ -101,12 +101,13 @@ EQuestState MarkHero(Quest& quest) {
         return match.FindSpecialCharacter(SpecialCharacterKind::Hero);
     });
 }
-// To be fought: his own side only wishes him a good journey.
+// To be fought: his own side only wishes him a good journey. Whoever is marked stays so when others set out.
 EQuestState MarkForeigner(Quest& quest, SpecialCharacterKind kind) {
-    return Mark(quest, [=](Match& match) -> Character* {
+    return Mark(quest, [=, marked = quest.GetTargetUnit()](Match& match) -> Character* {
         const auto others = match.RefreshUsableCharacterListSkipCloneSummon(match.m_ePlayerTeam, false, true);
         const auto isOne = [=](const Character* one) { return one->m_pInitialData->m_eSpecialCharacter == kind; };
-        const auto found = std::ranges::find_if(others, isOne);
+        auto found = std::ranges::find_if(others, [=](const Character* one) { return one == marked && isOne(one); });
+        if (found == others.end()) found = std::ranges::find_if(others, isOne);
         return found == others.end() ? nullptr : *found;
     });
 }
