@@ -20,6 +20,7 @@
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/ShopPanel.h"
+#include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
@@ -105,6 +106,15 @@ EQuestState WonAgainstKind(SpecialCharacterKind kind) {
 EQuestState TroopsPromoted(Quest& quest) {
     const auto player = PersistManager::Instance()->FindPlayerPersist();
     return player && player->FlLi.empty() ? Complete : UIClickStep(quest);
+}
+
+// Whoever is in a town opens his backpack with another button.
+EQuestState TalentStepDone(Quest& quest) {
+    if (IsInTown() && IsRefreshFrame(quest)) {
+        Object& backpack = InGamePanel::Instance()->m_pButtonO->GetObject();
+        QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &backpack, 2, "LargeMapBackPackPanelButton");
+    }
+    return UIClickStep(quest);
 }
 
 // Leaving a town: by the button, or on foot through the gate.
@@ -231,6 +241,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("PointAtTalkChoice", PointAtTalkChoice);
     RegisterQuestCondition("WonAgainstKind", WonAgainstKind);
     RegisterQuestCondition("TroopsPromoted", TroopsPromoted);
+    RegisterQuestCondition("TalentStepDone", TalentStepDone);
     RegisterQuestCondition("LeaveVillageDone", LeaveVillageDone);
     RegisterQuestCondition("LeaveTown", LeaveTown);
     RegisterQuestCondition("TargetPickedTown", TargetPickedTown);
