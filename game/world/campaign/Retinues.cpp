@@ -11,6 +11,7 @@
 #include "engine/scene/World.h"
 #include "game/base/core/Attention.h"
 #include "game/base/look/figures/Figures.h"
+#include "game/base/look/land/Landscape.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Character.h"
@@ -110,7 +111,8 @@ void Retinues::Choose(Group& group, const Character& leader, int army) {
 
 // They keep their places loosely.
 void Retinues::Lead(Group& group, const Character& leader) const {
-    constexpr float kCatchUp = 2.2f, kFastest = 3.2f, kStands = 0.25f, kTurn = 7, kBridge = 0.4f, kLost = 8;
+    constexpr float kCatchUp = 2.2f, kFastest = 3.2f, kStands = 0.25f, kTurn = 7, kBridge = 0.4f, kLost = 8,
+                    kWades = 0.6f;
     const Vec3& middle = leader.LocalPosCache();
     const Quat& facing = leader.LocalQuaternionCache();
     const HeightGrid* ground = Rendering::Ground();
@@ -137,7 +139,8 @@ void Retinues::Lead(Group& group, const Character& leader) const {
             const Quat wanted = speed > 0 ? LookRotation(Normalized(way)) : facing;
             place.SetRotation(glm::slerp(place.Rotation(), wanted, Clamp01(kTurn * seconds)));
         }
-        const float land = ground ? ground->Height(at.x, at.z) : middle.y;
+        const float bed = Landscape::WaterLevel() - kWades;  // beside him it may be too deep to stand
+        const float land = ground ? std::max(ground->Height(at.x, at.z), bed) : middle.y;
         const bool isOnBridge = ground && middle.y > ground->Height(middle.x, middle.z) + kBridge;
         at.y = isOnBridge ? middle.y : land;
         place.SetPosition(at);
