@@ -291,17 +291,18 @@ void Brush::Sign(std::string_view name, const Area& area, const Color& color) {
     Put(FindMask(key), Area{corner, corner + side}.Grown(static_cast<float>(MarginOfSign(key.m_vSize.x))), color);
 }
 
-void Brush::Coin(const Area& area) {
+void Brush::Coin(const Area& area, float strength) {
     const float side = std::round(std::min(area.Size().x, area.Size().y)), unit = side / 24;
     const Vec2 corner = glm::round(area.Center() - side / 2);
     const auto disc = [&](float inset, float down) {
         return Area{corner + Vec2(inset, inset + down) * unit, corner + side + Vec2(-inset, down - inset) * unit};
     };
-    Disc(disc(0.6f, 0.6f), Tone(0xC98A22));
-    Disc(disc(0.6f, -0.5f), Tone(0xFFDD63));
-    Disc(disc(2.6f, -0.5f), Tone(0xE3AE38));
-    Disc(disc(3.3f, -0.2f), Tone(0xF8CC4E));
-    Pennon({corner + Vec2(8.4f, 6.2f) * unit, corner + Vec2(15.6f, 17) * unit}, Tone(0xE0A233));
+    const auto tone = [&](uint32_t color) { return Lerp(Theme::kInk, Tone(color), strength); };
+    Disc(disc(0.6f, 0.6f), tone(0xC98A22));
+    Disc(disc(0.6f, -0.5f), tone(0xFFDD63));
+    Disc(disc(2.6f, -0.5f), tone(0xE3AE38));
+    Disc(disc(3.3f, -0.2f), tone(0xF8CC4E));
+    Pennon({corner + Vec2(8.4f, 6.2f) * unit, corner + Vec2(15.6f, 17) * unit}, tone(0xE0A233));
 }
 
 }  // namespace brakken

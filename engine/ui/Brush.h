@@ -72,7 +72,7 @@ public:
     void TornPennon(const Area& area, const Shade& shade);
     void Pointer(const Area& area, const Shade& shade);  // a small pennon with its point down
     void Sign(std::string_view name, const Area& area, const Color& color);
-    void Coin(const Area& area);
+    void Coin(const Area& area, float strength = 1);  // 0.5: as if half seen through, on dark ground
     void Put(const Spot& spot, const Area& area, const Shade& shade);
     void PutOutline(const Spot& spot, const Area& area, const Color& color);
     void PutTexture(uint32_t texture, const Area& area, const Area& source, const Color& color);

@@ -89,7 +89,7 @@ constexpr NamedShape kShapes[] = {
     {"Badge", DrawBadge, true},
     {"Grade", DrawGrade},
     {"Hem", DrawHem},
-    {"Coin", [](const ShapeStyle&, Brush& b) { b.Coin(b.Whole()); }},
+    {"Coin", [](const ShapeStyle& s, Brush& b) { b.Coin(b.Whole(), s.m_Shade.m_Top.a); }},
 };
 
 const NamedShape* FindShape(std::string_view name) {
