@@ -111,5 +111,16 @@ TEST_F(Ways, OwnMenGoRoundThePlayer) {
     EXPECT_LT(horse.LocalPosCache().x, -10);
 }
 
+TEST_F(Ways, ARiderTurnsAboutRightBeforeThePlayer) {
+    Match::Instance()->m_pPlayer = &Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, 0});
+    Role& rider = Put(ECharacterType::VikingSwordman, Team::TeamA, {1, 0, 1.2f});
+    auto& horse = dynamic_cast<AnimalDrivable&>(Put(ECharacterType::Horse, Team::None, {0, 0, 1.2f}));
+    Run(0.1f);
+    horse.DriverEnter(rider, false);
+    rider.m_vAIDestination = {0, 0, -14};
+    Run(8);
+    EXPECT_LT(horse.LocalPosCache().z, -10);
+}
+
 }  // namespace
 }  // namespace brakken

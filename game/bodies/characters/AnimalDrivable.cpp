@@ -286,7 +286,7 @@ void AnimalDrivable::Move(const Vec3& target) {
     constexpr float kClear = 0.5f;
     if (IsDie()) return;
     const bool byAgent = m_bIsAi && (!m_pOwner || m_pOwner->m_bIsAi);
-    const float ahead = Steer(target, byAgent);
+    float ahead = Steer(target, byAgent);
     float& speed = m_pCurrentData.m_fSpeed;
     bool isTight = false;
     if (byAgent && m_pOwner && !IsOnLargeMap()) {
@@ -294,6 +294,7 @@ void AnimalDrivable::Move(const Vec3& target) {
         const Vec3 way = WayRoundPlayer(*this, m_vToWardDir, target);
         const bool goesRound = way != m_vToWardDir;
         m_vToWardDir = way;
+        if (goesRound && way != Vec3(0)) ahead = glm::dot(way, ForwardCache());
         isTight = IsTooFastFor(target) || (goesRound && speed > kTrot && Angle(ForwardCache(), way) > kSharpTurn);
     }
     if (ahead < -kClear || isTight) {
