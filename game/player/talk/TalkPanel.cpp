@@ -14,6 +14,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/services/Ads.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -174,7 +175,7 @@ void TalkPanel::InitArgs(const PanelArgs& args) {
     TellAnswers();
 }
 
-// Nobody and no house stands between the camera and the face.
+// Nobody, no horse and no house stands between the camera and the face.
 void TalkPanel::HideOthers() {
     const Role* player = Player();
     if (!player || !m_pHiddenCharacterList.empty() || !m_pHiddenTownRendererList.empty()) return;
@@ -191,9 +192,14 @@ void TalkPanel::HideOthers() {
             EnabledRoleMesh(*role, false);
         }
     }
-    if (auto* mount = dynamic_cast<Role*>(player->m_pDrivable.Get())) {
-        m_pHiddenCharacterList.emplace_back(mount);
-        EnabledRoleMesh(*mount, false);
+    for (const std::vector<AnimalDrivable*>& team : match.m_pAllAnimalDrivableDict) {
+        std::vector<AnimalDrivable*> near;
+        Match::GetRangeUnit(*player, team, kHiddenPeople, near);
+        for (AnimalDrivable* mount : near) {
+            if (mount->m_pOwner && Talks().m_pTalkRole == mount->m_pOwner.Get()) continue;  // he speaks from the saddle
+            m_pHiddenCharacterList.emplace_back(mount);
+            EnabledRoleMesh(*mount, false);
+        }
     }
     for (const std::vector<Town*>& team : match.m_pAllTownDict) {
         std::vector<Town*> near;
