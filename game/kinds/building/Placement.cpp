@@ -35,11 +35,14 @@ struct Sight {
     Vec3 m_vEye, m_vAhead;
     float m_fLength = kPlaceReach;
     bool m_bHit = false;
+    const Build* m_pBuild = nullptr;
 
     Sight(const Vec3& eye, const Vec3& lookAt) : m_vEye(eye), m_vAhead(Normalized(lookAt - eye)) {
         const RayHit hit = Physics::Raycast(eye, m_vAhead, kPlaceReach, kGround, ETriggers::Ignore);
         m_bHit = static_cast<bool>(hit);
-        if (hit) m_fLength = hit.m_fDistance;
+        if (!hit) return;
+        m_fLength = hit.m_fDistance;
+        m_pBuild = hit.m_pCollider->TopObject().GetComponent<Build>();
     }
     Vec3 End() const { return m_vEye + m_vAhead * m_fLength; }
     Vec3 PointNextTo(const Vec3& place, float farther = 0) const {
@@ -117,13 +120,36 @@ bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
     return best.has_value();
 }
 
+// Who looks at one of its kind that stands alike, as when he has just placed it, means the next in the row, not one
+// inside it.
+bool GoOn(const Build& held, const Sight& sight, BuildSpot& place) {
+    const Build* met = sight.m_pBuild;
+    if (!met || !met->Is(held.m_pInitialData->m_eAssetItemType)) return false;
+    if (std::abs(glm::dot(met->Stance(), place.m_qRotation)) < 0.999f) return false;
+    std::optional<Vec3> best;
+    float lowest = kPlaceReach * kPlaceReach;
+    for (const Vec3& end : held.m_pAnchorList) {
+        const Vec3 other(-end.x, end.y, -end.z);
+        if (end == other || std::ranges::find(held.m_pAnchorList, other) == held.m_pAnchorList.end()) continue;
+        const Vec3 step = place.m_qRotation * (end - other);
+        Vec3 next = met->Foot() + step;
+        while (IsTaken(held, next)) next += step;
+        const float distance = SqrLength(next - sight.End());
+        if (distance >= lowest) continue;
+        lowest = distance;
+        best = next;
+    }
+    if (best) place.m_vPosition = *best;
+    return best.has_value();
+}
+
 }  // namespace
 
 BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     const Sight sight(eye, lookAt);
     BuildSpot place{sight.m_bHit ? sight.End() : InTheAir(held, sight),
                     AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
-    if (!Join(held, sight, place)) held.Align(place.m_vPosition, place.m_qRotation);
+    if (!Join(held, sight, place) && !GoOn(held, sight, place)) held.Align(place.m_vPosition, place.m_qRotation);
     return place;
 }
 
