@@ -100,13 +100,25 @@ InfoUITown* LabelOf(const Town& town) {
     return found == labels.end() ? nullptr : *found;
 }
 
+// As high as a sign can stand below the quest's text, however long that is.
+float UpperEdge() {
+    constexpr float kHighest = 0.81f, kHigh = 40;
+    const InGamePanel& hud = *InGamePanel::Instance();
+    if (!hud.m_pQuestGo->IsActiveSelf()) return kHighest;
+    const Rectangle& quest = Rectangle::Of(*hud.m_pQuestGo);
+    const float foot = quest.GetTransform().Position().y - quest.Pivot().y * quest.Size().y;
+    const float middle = hud.m_pCharacterHeadUIRoot->Position().y;
+    return std::min(kHighest, 0.5f + (foot - middle - kHigh) / CameraManager::m_vCanvasSizeDelta.y);
+}
+
 void Place(Town& town) {
     const Vec3 sign = town.QuietPosCache() + town.m_vSign;
     Vec3 view = CameraManager::Instance()->m_pMainCamera->WorldToViewport(sign);
     // Whoever stands at the gate has the sign over his head: it stays at the upper edge, clear of the buttons.
-    constexpr float kUpperEdge = 0.81f, kLeft = 0.38f, kRight = 0.64f, kNear = 22;
-    if (view.z > 0 && view.z < kNear && view.y > kUpperEdge && view.y < 1.3f && view.x > 0 && view.x < 1) {
-        view = {std::clamp(view.x, kLeft, kRight), kUpperEdge, view.z};
+    constexpr float kLeft = 0.38f, kRight = 0.64f, kNear = 22;
+    const float upperEdge = UpperEdge();
+    if (view.z > 0 && view.z < kNear && view.y > upperEdge && view.y < 1.3f && view.x > 0 && view.x < 1) {
+        view = {std::clamp(view.x, kLeft, kRight), upperEdge, view.z};
     }
     // Behind the town he has it where the buttons at the left are: it stands beside them.
     constexpr float kLowest = 0.55f, kFarLeft = 0.2f;
