@@ -74,7 +74,7 @@ std::string Unmark(std::string_view text, std::vector<Run>& runs, std::vector<Co
 }
 
 constexpr std::u32string_view kNeverFirst = U"，。、：；！？）》」』】〉”’…—·,.:;!?)]}%";
-constexpr std::u32string_view kNeverLast = U"（《「『【〈“‘([{";
+constexpr std::u32string_view kNeverLast = U"（《「『【〈“‘([{:";
 constexpr std::u32string_view kClauseEnds = U"，。、：；！？…—,.:;!?";
 constexpr std::u32string_view kPhraseEnds = U"的之";  // where names break, which have no clauses
 

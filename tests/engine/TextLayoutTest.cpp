@@ -27,6 +27,7 @@ TEST(TextLayoutTest, BreaksChineseBetweenCharactersButKeepsPunctuationWithItsNei
     EXPECT_EQ(Break("一二三四五六七", 3.2f), "3|3|1");
     EXPECT_EQ(Break("一二三，四五", 3.2f), "2|3|1");  // no line begins with a comma
     EXPECT_EQ(Break("一二（三四五", 3.2f), "2|3|1");  // none ends with an opening bracket
+    EXPECT_EQ(Break("一二:三", 3.1f), "1|3");         // what is named stays with its name
     EXPECT_EQ(Break("一二\n三", 9), "2|1");
     EXPECT_EQ(Break("持续360秒", 3.8f), "5|1");           // numbers stay whole
     EXPECT_EQ(Break("go west now", 2.5f), "2|4|3");       // blanks at a break belong to no line
