@@ -80,6 +80,11 @@ TEST_F(LootTest, NewsGoByItself) {
     EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::LootMessage)) << "its time began anew";
     Frame(20);
     EXPECT_FALSE(m_pUI->UIBaseIsActive(PanelType::LootMessage));
+
+    m_pUI->ShowSurface(PanelType::LootMessage, {RewardList(10, {EItemType::BronzeMineral, 1, 1})});
+    std::vector<LootRow*> rows;
+    grid.GetAllInChildren(rows, false);
+    EXPECT_EQ(rows.size(), 2u) << "of the heart of a deposit he sees all";
 }
 
 }  // namespace

@@ -121,12 +121,15 @@ void LootMessage::InitArgs(const PanelArgs& args) {
     GetTransform().MoveToEnd();
 }
 
-// As wide as what it tells: nobody who fells a tree wants a wall before his eyes at each blow.
+// As large as what it tells: nobody who fells a tree wants a wall before his eyes at each blow. The heart of a deposit
+// fills two rows.
 void LootMessage::FitGlass() {
-    constexpr float kSlot = 110, kGap = 8, kMargin = 12;
+    constexpr float kSlot = 110, kGap = 8, kMargin = 12, kFrame = 54, kRow = 162;
     const size_t slots = std::clamp<size_t>(m_pStackUnitBaseList.size(), 1, kLootPerRow);
     const float width = static_cast<float>(slots) * (kSlot + kGap) - kGap + 2 * kMargin;
-    m_pScrollViewRectTransform->SetSizeDelta({width, m_pScrollViewRectTransform->SizeDelta().y});
+    const int rows = std::clamp(GetNumberOfCells(*m_pScroller), 1, 2);
+    m_pScrollViewRectTransform->SetSizeDelta({width, kFrame + kRow * static_cast<float>(rows)});
+    m_pScroller->ReloadData(0);
 }
 
 // While somebody talks time stands still: it would stay over that.
