@@ -189,11 +189,11 @@ std::vector<LandRenderer::Square> MakeSurroundings(const HeightGrid& land, const
     const Vec2 outerFrom = glm::floor((from - reach) / kCell) * kCell,
                outerTo = glm::ceil((to + reach) / kCell) * kCell;
     const Int2 count = Int2((outerTo - outerFrom) / kCell) + 1;
-    // The outermost hills fall away behind their crests, so that no edge shows.
+    // The outermost hills fall away behind their crests, so that no edge shows; beyond the corners, too, trees stand.
     const Vec2 middle = (from + to) * .5f, half = (outerTo - outerFrom) * .5f;
     const auto inside = [&](float x, float z) {
-        const float out = glm::length((Vec2(x, z) - middle) / half);
-        return 1 - glm::smoothstep(.80f, 1.0f, out);
+        const Vec2 way = (Vec2(x, z) - middle) / half;
+        return 1 - glm::smoothstep(.80f, 1.0f, std::sqrt(glm::length(way * way)));
     };
     auto mesh = std::make_shared<Mesh>();
     mesh->m_pVertices.resize(static_cast<size_t>(count.x) * static_cast<size_t>(count.y));
