@@ -17,6 +17,7 @@
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
@@ -84,10 +85,11 @@ bool Replace(std::string& text, std::string_view token, const std::string& value
     return isFound;
 }
 
-// Innkeepers of two towns are two people.
+// Innkeepers of two towns are two people, and so are two bandits of one wood.
 int PersonOf(const Role* partner) {
     if (!partner) return 0;
-    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
+    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown) +
+           (IsWanderer(*partner->m_pInitialData) ? partner->m_iId : 0);
 }
 
 bool Has(const std::string& text, std::string_view token) {
