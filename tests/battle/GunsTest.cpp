@@ -47,6 +47,12 @@ protected:
         Press(role);
         return *gun;
     }
+    static void PutWall(const Vec3& place) {
+        Object* wall = World::Create("Wall");
+        wall->SetLayer(FindLayer("Obstacle"));
+        wall->GetTransform().SetPosition(place);
+        wall->AddComponent<BoxCollider>()->SetBox({0, 3, 0}, {30, 6, 1});
+    }
 };
 
 TEST_F(Guns, AMountedGunIsSetUpAndUsed) {
@@ -128,10 +134,7 @@ TEST_F(Guns, AGunTurnsNoFartherThanItsBed) {
 }
 
 TEST_F(Guns, AMortarThrowsOverAWall) {
-    Object* wall = World::Create("Wall");
-    wall->SetLayer(FindLayer("Obstacle"));
-    wall->GetTransform().SetPosition({0, 0, 20});
-    wall->AddComponent<BoxCollider>()->SetBox({0, 3, 0}, {30, 6, 1});
+    PutWall({0, 0, 20});
     Role& gunner = PutCarrier(kMortar, {0, 0, 0});
     Role& target = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 45}, 180);
     MountedWeapon& gun = SetUp(gunner);
@@ -142,6 +145,18 @@ TEST_F(Guns, AMortarThrowsOverAWall) {
     Press(gunner);
     Run(6);
     EXPECT_LT(HealthOf(target), health);
+}
+
+TEST_F(Guns, NobodyShootsAtAWallForEver) {
+    PutWall({0, 0, 20});
+    Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 45}, 180);
+    MountedWeapon& gun = SetUp(PutCarrier(kMachineGun, {0, 0, 0}));
+    Character* gunner = Match::Instance()->CreateCharacter(
+        {.m_iId = NextUnitId(), .m_eType = ECharacterType::VikingSwordman, .m_eTeam = Team::TeamA});
+    gun.DriverEnter(*Object::As<Role>(gunner), false);
+    for (int i = 0; i < 60 * 60 && gun.m_pOwner; ++i) World::RunFrame(0);
+    EXPECT_FALSE(gun.m_pOwner);
+    EXPECT_GT(gun.m_pCurrentData.m_iMagAmmo, 0);
 }
 
 TEST_F(Guns, ABlastWeakensWithDistance) {
