@@ -21,10 +21,11 @@ public:
     virtual void Acceleration() {}       // one step faster or slower, as mounts have it
     virtual void Deceleration() {}
     virtual bool IsUsable() const = 0;
-    virtual bool OwnerIsHidden() const = 0;                 // who is in it is not seen
-    virtual bool IsAimedFrom() const { return false; }      // as on foot; else one looks at it from behind
-    virtual bool KeepsHandsEmpty() const { return false; }  // nothing can be taken up there
-    virtual bool HearsKnocks() const { return false; }      // somebody is at home
+    virtual bool OwnerIsHidden() const = 0;                    // who is in it is not seen
+    virtual bool IsAimedFrom() const { return false; }         // as on foot; else one looks at it from behind
+    virtual bool CanAimAt(const Vec3&) const { return true; }  // a gun's bed may end before
+    virtual bool KeepsHandsEmpty() const { return false; }     // nothing can be taken up there
+    virtual bool HearsKnocks() const { return false; }         // somebody is at home
 };
 
 // For button K. From afar one runs up to it, and for that one has to stand.

@@ -264,6 +264,13 @@ Vec3 MountedWeapon::WayToAim(const Role& user) const {
     return user.m_vLookAtPos - (m_pBulletSpawnPoint ? m_pBulletSpawnPoint : m_pVerticalAnchor)->Position();
 }
 
+bool MountedWeapon::CanAimAt(const Vec3& place) const {
+    if (!m_pHorizontalAnchor) return true;
+    const Vec3 local = m_pHorizontalAnchor->Parent()->ToLocal(place);
+    const float aside = std::atan2(local.x, local.z) * kRadToDeg;
+    return aside >= m_fAngleLimitMinY && aside <= m_fAngleLimitMaxY;
+}
+
 // No faster than its gears allow, and no farther than its bed.
 void MountedWeapon::Aim(const Role& user) {
     const Vec3 wanted = WayToAim(user);

@@ -46,6 +46,7 @@ public:
     bool IsUsable() const override { return m_bIsDeployed && !IsDie() && !m_pOwner; }
     bool OwnerIsHidden() const override { return false; }
     bool IsAimedFrom() const override { return true; }
+    bool CanAimAt(const Vec3& place) const override;
 
     bool m_bIsDeployed = false;
     MountedDeployType m_eMountedDeployType = MountedDeployType::Equip;

@@ -2,6 +2,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/base/core/Sight.h"
+#include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/StaticInfo.h"
@@ -110,6 +111,12 @@ bool IsNearestInShot(Role& role) {
     return target && IsInShot(role, *target);
 }
 
+// The gun that he serves can't be turned to him.
+bool IsNearestBesideGun(Role& role) {
+    const Character* target = Match::Instance()->GetNearestCharacter(role, false);
+    return target && role.m_pDrivable && !role.m_pDrivable->CanAimAt(target->LocalPosCache());
+}
+
 // A mate stands in the line of fire.
 bool IsMateBlockView(Role& role) {
     const RayHit hit =
@@ -193,6 +200,7 @@ void RegisterViewTasks() {
     RegisterTask<InView<ByRef>>("IsRefInView");
     RegisterTask<IsRefToRefNotInView>("IsRefToRefNotInView");
     RegisterCondition<IsNearestInShot>("IsNearestInShot");
+    RegisterCondition<IsNearestBesideGun>("IsNearestBesideGun");
     RegisterCondition<IsMateBlockView>("IsMateBlockView");
     RegisterTask<IsRayCastForward>("IsRayCastForward");
     RegisterTask<IsRayCastForwardOffset>("IsRayCastForwardOffset");
