@@ -31,6 +31,7 @@
 #include "game/tables/text/StoryTexts.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace brakken {
 
@@ -101,14 +102,21 @@ EQuestState MarkHero(Quest& quest) {
         return match.FindSpecialCharacter(SpecialCharacterKind::Hero);
     });
 }
-// To be fought: his own side only wishes him a good journey. Whoever is marked stays so when others set out.
+// To be fought: his own side only wishes him a good journey. Of the smallest bands the nearest, and whoever is marked
+// stays so when others set out.
 EQuestState MarkForeigner(Quest& quest, SpecialCharacterKind kind) {
     return Mark(quest, [=, marked = quest.GetTargetUnit()](Match& match) -> Character* {
-        const auto others = match.RefreshUsableCharacterListSkipCloneSummon(match.m_ePlayerTeam, false, true);
-        const auto isOne = [=](const Character* one) { return one->m_pInitialData->m_eSpecialCharacter == kind; };
-        auto found = std::ranges::find_if(others, [=](const Character* one) { return one == marked && isOne(one); });
-        if (found == others.end()) found = std::ranges::find_if(others, isOne);
-        return found == others.end() ? nullptr : *found;
+        auto others = match.RefreshUsableCharacterListSkipCloneSummon(match.m_ePlayerTeam, false, true);
+        std::erase_if(others, [=](const Character* one) { return one->m_pInitialData->m_eSpecialCharacter != kind; });
+        const auto found = std::ranges::find(others, marked);
+        if (found != others.end()) return *found;
+        const auto effort = [&match](const Character* one) {
+            const auto* army = StaticInfo::Instance().m_pArmyInitialData.Find(one->m_pInitialData->m_eArmyType);
+            return std::pair(army ? army->m_ustCharacterCount : 0,
+                             SqrDistance(one->QuietPosCache(), match.m_pPlayer->LocalPosCache()));
+        };
+        const auto least = std::ranges::min_element(others, {}, effort);
+        return least == others.end() ? nullptr : *least;
     });
 }
 EQuestState MarkNearestProp(Quest& quest, EPropType type) {
