@@ -1,4 +1,5 @@
 // What talks do to armies: troops change between the player and a town, and fights begin.
+#include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
@@ -9,6 +10,7 @@
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
+#include "game/bodies/match/UnitGenerator.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/player/talk/TalkActions.h"
@@ -103,6 +105,13 @@ std::string FieldAround() {
     return field && !isFirst ? field->m_sSceneName : std::string(kOpenGround);
 }
 
+// Whoever comes back from the fight doesn't find them where they stood, all alive.
+void LeaveCamp(const Role& leader) {
+    const UnitGenerator* camp = leader.m_pUnitGenerator.Get();
+    if (!camp || camp->m_eCondition != GeneratorCondition::Kill) return;
+    GameManager::Instance->m_pGenerateIdTimeDict[camp->m_iId] = FrameTime::m_fTime + camp->m_fConditionData;
+}
+
 void Fight(bool isAttacked) {
     Role* foe = DialogueManager::Instance()->m_pTalkRole.Get();
     const auto player = Saved().FindPlayerPersist();
@@ -112,7 +121,11 @@ void Fight(bool isAttacked) {
     const auto lord = Saved().FindCharacterPersist(foe->m_iId);
     const bool isWanderer = !lord || IsWanderer(*foe->m_pInitialData);
     game.m_pCombatDataB = isWanderer ? WanderersOf(*foe) : ArmyOf(lord);
-    if (!isWanderer) CallGarrison(*foe, *game.m_pCombatDataB);
+    if (isWanderer) {
+        LeaveCamp(*foe);
+    } else {
+        CallGarrison(*foe, *game.m_pCombatDataB);
+    }
     GameManager::LoadSceneAndSave(FieldAround(), ETown::None,
                                   GameManager::Fight{.m_bBandit = isWanderer, .m_bPlayerBeAttack = isAttacked});
 }

@@ -73,7 +73,12 @@ Value Travellers(const Value& make) {
 }
 
 Value Bandits(const Value& make) {
-    return Spawner(make, "Bandits", {{"MimGenerateTime", 60}, {"MaxGenerateTime", 240}, {"Team", "TeamG"}});
+    return Spawner(make, "Bandits",
+                   {{"MimGenerateTime", 60},
+                    {"MaxGenerateTime", 240},
+                    {"Team", "TeamG"},
+                    {"Condition", "Kill"},
+                    {"ConditionData", 240}});
 }
 
 Value WildPoints(const Value& make) {
