@@ -27,6 +27,11 @@ void AlignToGrid(Vec3& position) {
     if (ground) position.y = ground.m_vPoint.y;
 }
 
+bool IsFloor(const Box& form) {
+    constexpr float kWide = 1.4f, kLevel = 0.2f;
+    return form.m_vMax.y < kLevel && std::min(form.Size().x, form.Size().z) > kWide;
+}
+
 // Floors lie on the grass, not in it; the feet of a foundation find the ground by themselves.
 void BuildingBlock::Align(Vec3& position, Quat&) const {
     constexpr float kHighest = 0.25f;
@@ -61,14 +66,43 @@ std::shared_ptr<const TriangleMesh> Ramped(const Box& slab) {
     return std::make_shared<const TriangleMesh>(std::move(points), std::move(corners));
 }
 
+// Stairs are walked up by slopes just above the edges of their steps. The first one begins in the ground, also where the
+// foot of the stairs is as high as a floor.
+std::shared_ptr<const TriangleMesh> Sloped(const TriangleMesh& steps, const Vec3& foot, const Vec3& top) {
+    constexpr float kTread = 0.38f, kBelow = 0.25f;
+    std::vector<Vec3> points = steps.Points();
+    std::vector<uint32_t> corners = steps.Corners();
+    const auto add = [&](const Vec3& low, const Vec3& high, float wide) {  // from the middle of one edge to the other's
+        const Vec3 aside = Normalized(glm::cross(high - low, StaticInfo::m_vUp)) * wide;
+        const auto first = static_cast<uint32_t>(points.size());
+        points.insert(points.end(), {low - aside, low + aside, high + aside, high - aside});
+        for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) corners.push_back(first + corner);
+        const Triangle side{points[first], points[first + 1], points[first + 2]};
+        if (side.Normal().y < 0) std::reverse(corners.end() - 6, corners.end());
+    };
+    const float half = foot.z, turn = top.x;
+    const float landing = turn == 0 ? top.y : top.y * 6 / 11, end = turn == 0 ? kTread - half : 0;
+    const float begin = half + kTread, far = kBelow * (begin - end) / landing;
+    add({-turn / 2, -kBelow, begin + far}, {-turn / 2, landing, end}, turn == 0 ? half : half / 2);
+    if (turn != 0) {
+        const float tread = std::copysign(kTread, turn);
+        add({-tread, landing, -half / 2}, {turn - tread, top.y, -half / 2}, half / 2);
+    }
+    return std::make_shared<const TriangleMesh>(std::move(points), std::move(corners));
+}
+
 }  // namespace
 
 void BuildingBlock::AddColliders(const ItemLook& look) {
-    constexpr float kThick = 0.4f, kWide = 1.4f, kLevel = 0.2f;
+    constexpr float kThick = 0.4f;
     Build::AddColliders(look);
+    const bool areStairs = m_pAnchorList.size() == 2 && m_pAnchorList[0].z > 0 && m_pAnchorList[1].y > 0;
+    if (areStairs) {
+        Object::As<MeshCollider>(m_pColliderArray.back().Get())
+            ->SetMesh(Sloped(*TriangleMesh::Of(look.m_pMesh), m_pAnchorList[0], m_pAnchorList[1]));
+    }
     Box top = look.m_pMesh->m_Bounds;
-    const bool isFloor = top.m_vMax.y < kLevel && std::min(top.Size().x, top.Size().z) > kWide;
-    if (!isFloor || m_eItemType == EItemType::FloorWoodenHatch1A1) return;
+    if (!IsFloor(top) || m_eItemType == EItemType::FloorWoodenHatch1A1) return;
     top.m_vMin.y = std::max(top.m_vMin.y, top.m_vMax.y - kThick);
     Object::As<MeshCollider>(m_pColliderArray.back().Get())->SetMesh(Ramped(top));
 }
