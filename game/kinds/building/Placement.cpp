@@ -27,6 +27,7 @@ constexpr float kWidest = 3;      // from a foot to an anchor
 constexpr float kInSight = 1.5f;  // from the line of sight to the middle of what is joined
 constexpr float kBehind = 2;      // reach, what is joined may begin within it and lie beyond
 constexpr float kSame = 0.05f;    // apart, two of a kind would stand in each other
+constexpr float kLift = 1.8f;     // of a place, by the rails and sills of what stands there already
 
 constexpr LayerMask kGround = StaticInfo::GroundPropLayerMask | StaticInfo::BuildLayerMask;
 
@@ -80,6 +81,27 @@ Vec3 InTheAir(const Build& held, const Sight& sight) {
     return isTooNear ? sight.m_vEye + sight.m_vAhead * kNearest : best;
 }
 
+bool IsFloor(const Build& piece) {
+    return piece.m_pMeshRenderer && IsFloor(piece.m_pMeshRenderer->m_pMesh->m_Bounds);
+}
+
+// Whether what is `half` as wide to each side lies over a part of the floor.
+bool Covers(const Build& floor, const BuildSpot& place, const Vec3& at, const Vec3& half) {
+    constexpr float kSpare = 0.2f, kLevel = 0.5f;
+    const Vec3 reach = floor.m_pMeshRenderer->m_pMesh->m_Bounds.Size() / 2.0f + half - kSpare;
+    const Vec3 way = glm::abs(glm::inverse(place.m_qRotation) * (at - place.m_vPosition));
+    return way.x < reach.x && way.z < reach.z && way.y < kLevel;
+}
+
+// The floor that another one would lie on: they share an edge, no more.
+const Build* FloorBelow(const Build& held, const BuildSpot& place) {
+    return BuildGrid::Nearest(place.m_vPosition, kWidest, [&](const Build& other) {
+        if (&other == &held || !IsFloor(other)) return false;
+        const Vec3 half = other.m_pMeshRenderer->m_pMesh->m_Bounds.Size() / 2.0f;
+        return Covers(held, place, other.Foot(), glm::abs(glm::inverse(place.m_qRotation) * other.Stance() * half));
+    });
+}
+
 // Two of a kind in the same place look like one: whoever builds a row means the next one.
 bool IsTaken(const Build& held, const Vec3& place) {
     return BuildGrid::Nearest(place, kSame, [&held](const Build& other) {
@@ -87,10 +109,22 @@ bool IsTaken(const Build& held, const Vec3& place) {
     });
 }
 
+// Half-way up a piece only another side goes on: joined there to a floor a wall would stick in it, half below. Edges
+// on the ground lie along each other, or the two would overlap by a quarter.
+bool Fit(const Build& held, const Vec3& own, const Quat& turn, const Build& other, const Vec3& theirs) {
+    const auto isSide = [](const Build& piece, const Vec3& anchor) {
+        return anchor.y > 0 && std::ranges::any_of(piece.m_pAnchorList, [&](const Vec3& o) { return o.y > anchor.y; });
+    };
+    if (isSide(held, own) != isSide(other, theirs)) return false;
+    return own.y != 0 || theirs.y != 0 || own == Vec3(0) || theirs == Vec3(0) ||
+           std::abs(glm::dot(turn * Normalized(own), other.Stance() * Normalized(theirs))) > 0.7f;
+}
+
 // Moves it so that one of its anchors lies on one of a neighbour: where that takes it least far. Else, as roofs and
 // upper floors have nothing below them to look at, where it comes to stand in his line of sight.
 bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
-    float lowest = kSqrJoin;
+    float lowest = kUnlimited;
+    const bool isFloor = IsFloor(held);
     const float sqrInSight = sight.m_bHit ? kSqrJoin : kInSight * kInSight;
     float lowestInSight = 1;  // of the farther one, seen from the eye
     std::optional<Vec3> best, bestInSight;
@@ -99,8 +133,13 @@ bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
         const Vec3 middle = joined + place.m_qRotation * held.m_vMiddle;
         const float sqrAside = SqrLength(middle - sight.PointNextTo(middle, sight.m_bHit ? 0 : kBehind));
         const float aside = sqrAside < sqrInSight ? sqrAside / SqrLength(middle - sight.m_vEye) : 1;
-        if ((distance >= lowest && aside >= lowestInSight) || IsTaken(held, joined)) return;
-        if (distance < lowest) {
+        const BuildSpot there{joined, place.m_qRotation};
+        const bool isMeant =
+            distance < kSqrJoin || (isFloor && sight.m_bHit && Covers(held, there, place.m_vPosition, Vec3(0)));
+        const bool isNearer = isMeant && distance < lowest;
+        if ((!isNearer && aside >= lowestInSight) || IsTaken(held, joined)) return;
+        if (isFloor && FloorBelow(held, there)) return;
+        if (isNearer) {
             lowest = distance;
             best = joined;
         }
@@ -112,7 +151,10 @@ bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
     BuildGrid::Visit(sight.m_vEye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
         if (&other == &held) return;
         for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
-            for (const Vec3& own : held.m_pAnchorList) compare(other.Anchor(i) - place.m_qRotation * own);
+            for (const Vec3& own : held.m_pAnchorList) {
+                if (!Fit(held, own, place.m_qRotation, other, other.m_pAnchorList[i])) continue;
+                compare(other.Anchor(i) - place.m_qRotation * own);
+            }
         }
     });
     if (!best) best = bestInSight;
@@ -122,8 +164,7 @@ bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
 
 // Who looks at one of its kind that stands alike, as when he has just placed it, means the next in the row, not one
 // inside it.
-bool GoOn(const Build& held, const Sight& sight, BuildSpot& place) {
-    const Build* met = sight.m_pBuild;
+bool GoOn(const Build& held, const Build* met, const Sight& sight, BuildSpot& place) {
     if (!met || !met->Is(held.m_pInitialData->m_eAssetItemType)) return false;
     if (std::abs(glm::dot(met->Stance(), place.m_qRotation)) < 0.999f) return false;
     std::optional<Vec3> best;
@@ -149,7 +190,13 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     const Sight sight(eye, lookAt);
     BuildSpot place{sight.m_bHit ? sight.End() : InTheAir(held, sight),
                     AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
-    if (!Join(held, sight, place) && !GoOn(held, sight, place)) held.Align(place.m_vPosition, place.m_qRotation);
+    if (Join(held, sight, place) || GoOn(held, sight.m_pBuild, sight, place)) return place;
+    held.Align(place.m_vPosition, place.m_qRotation);
+    const auto stands = [&place](const Build& other) {
+        return SqrLength((other.Foot() - place.m_vPosition) * Vec3(1, 0, 1)) < kSame * kSame;
+    };
+    GoOn(held, IsFloor(held) ? FloorBelow(held, place) : BuildGrid::Nearest(place.m_vPosition, kLift, stands), sight,
+         place);
     return place;
 }
 

@@ -566,9 +566,9 @@ std::vector<Vec3> AnchorsOf(const PieceRow& row) {
         case EForm::Steps:
             return {{0, 0, kHalf}, {0, kGrid, -kHalf}};
         case EForm::CornerLeft:
-            return {{-kHalf / 2, 0, kHalf}, {kHalf, kGrid, -kHalf / 2}};
+            return {{0, 0, kHalf}, {kHalf, kGrid, 0}};  // of the whole square, as floors have it
         case EForm::CornerRight:
-            return {{kHalf / 2, 0, kHalf}, {-kHalf, kGrid, -kHalf / 2}};
+            return {{0, 0, kHalf}, {-kHalf, kGrid, 0}};
         case EForm::Roof:
         case EForm::SideBoard:
             return {{0, 0, h / 2}, {0, h / 2, -h / 2}, {-w, h / 4, 0}, {w, h / 4, 0}};
