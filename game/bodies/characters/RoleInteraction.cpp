@@ -86,10 +86,12 @@ void Role::InteractiveCheck(bool probeOnly) {
     if (IsLocalPlayer()) {
         m_bHasFound = false;
         News::PlayerCanUse(nullptr);
-        if (!m_bIsClimb) {
+        if (!m_bIsClimb) {  // past his head: floors and walls that the camera looks through aren't meant
             const Vec3& camera = CameraManager::Instance()->PosCache();
-            reach += glm::distance(camera, origin);
-            origin = camera;
+            const Vec3 ahead = Normalized(m_vLookAtPos - camera);
+            const float behind = std::max(glm::dot(origin - camera, ahead), 0.0f);
+            reach += glm::distance(camera, origin) - behind;
+            origin = camera + ahead * behind;
         }
     }
     if (IsLocalPlayer() || !probeOnly) {
