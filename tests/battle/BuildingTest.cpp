@@ -72,6 +72,7 @@ TEST_F(Building, PiecesJoinTheirNeighbours) {
     const auto isAt = [](const Vec3& a, const Vec3& b) { return glm::distance(a, b) < 0.01f; };
     EXPECT_TRUE(isAt(placed(0, {0.2f, 0, -1.3f}), {0, 0, -1.5f})) << "on the edge of the floor";
     EXPECT_TRUE(isAt(placed(90, {1.3f, 0, 0.2f}), {1.5f, 0, 0})) << "and on the next one";
+    EXPECT_TRUE(isAt(placed(90, {1.5f, 0, 1.1f}), {1.5f, 0, 0})) << "wherever on that edge he looks";
     EXPECT_TRUE(isAt(placed(0, {-4.7f, 0, -3.9f}) * Vec3(1, 0, 1), {-4, 0, -3})) << "alone it keeps to whole metres";
     Stand(LogFloor1A1, {0, 0, 3});
     EXPECT_GT(placed(90, {1.5f, 0, 1.4f}).y, -0.1f) << "between two floors it doesn't sink into the ground";

@@ -85,10 +85,10 @@ bool IsFloor(const Build& piece) {
     return piece.m_pMeshRenderer && IsFloor(piece.m_pMeshRenderer->m_pMesh->m_Bounds);
 }
 
-// Whether what is `half` as wide to each side lies over a part of the floor.
-bool Covers(const Build& floor, const BuildSpot& place, const Vec3& at, const Vec3& half) {
-    constexpr float kSpare = 0.2f, kLevel = 0.5f;
-    const Vec3 reach = floor.m_pMeshRenderer->m_pMesh->m_Bounds.Size() / 2.0f + half - kSpare;
+// Whether a piece in that place would stand where what is `half` as wide to each side lies.
+bool Covers(const Build& piece, const BuildSpot& place, const Vec3& at, const Vec3& half) {
+    constexpr float kSpare = 0.2f, kLevel = 0.5f, kThin = 0.5f;
+    const Vec3 reach = glm::max(piece.m_pMeshRenderer->m_pMesh->m_Bounds.Size() / 2.0f + half - kSpare, Vec3(kThin));
     const Vec3 way = glm::abs(glm::inverse(place.m_qRotation) * (at - place.m_vPosition));
     return way.x < reach.x && way.z < reach.z && way.y < kLevel;
 }
@@ -128,14 +128,14 @@ bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
     const float sqrInSight = sight.m_bHit ? kSqrJoin : kInSight * kInSight;
     float lowestInSight = 1;  // of the farther one, seen from the eye
     std::optional<Vec3> best, bestInSight;
-    const auto compare = [&](const Vec3& joined) {
+    const auto compare = [&](const Vec3& joined, bool isAlong) {
         const float distance = SqrLength(joined - place.m_vPosition);
         const Vec3 middle = joined + place.m_qRotation * held.m_vMiddle;
         const float sqrAside = SqrLength(middle - sight.PointNextTo(middle, sight.m_bHit ? 0 : kBehind));
         const float aside = sqrAside < sqrInSight ? sqrAside / SqrLength(middle - sight.m_vEye) : 1;
         const BuildSpot there{joined, place.m_qRotation};
         const bool isMeant =
-            distance < kSqrJoin || (isFloor && sight.m_bHit && Covers(held, there, place.m_vPosition, Vec3(0)));
+            distance < kSqrJoin || (isAlong && sight.m_bHit && Covers(held, there, place.m_vPosition, Vec3(0)));
         const bool isNearer = isMeant && distance < lowest;
         if ((!isNearer && aside >= lowestInSight) || IsTaken(held, joined)) return;
         if (isFloor && FloorBelow(held, there)) return;
@@ -148,12 +148,15 @@ bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
             bestInSight = joined;
         }
     };
+    const Vec3 ahead = place.m_qRotation * Vec3(0, 0, 1);  // walls stand along the edge of a floor
     BuildGrid::Visit(sight.m_vEye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
         if (&other == &held) return;
         for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
             for (const Vec3& own : held.m_pAnchorList) {
                 if (!Fit(held, own, place.m_qRotation, other, other.m_pAnchorList[i])) continue;
-                compare(other.Anchor(i) - place.m_qRotation * own);
+                const Vec3 edge = other.Stance() * other.m_pAnchorList[i];
+                const bool isAlong = own == Vec3(0) && std::abs(glm::dot(Normalized(edge), ahead)) > 0.9f;
+                compare(other.Anchor(i) - place.m_qRotation * own, isFloor || isAlong);
             }
         }
     });

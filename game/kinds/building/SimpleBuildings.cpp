@@ -66,8 +66,8 @@ std::shared_ptr<const TriangleMesh> Ramped(const Box& slab) {
     return std::make_shared<const TriangleMesh>(std::move(points), std::move(corners));
 }
 
-// Stairs are walked up by slopes just above the edges of their steps. The first one begins in the ground, also where the
-// foot of the stairs is as high as a floor.
+// Stairs are walked up by slopes just above the edges of their steps. The first one begins in the ground, also where
+// the foot of the stairs is as high as a floor.
 std::shared_ptr<const TriangleMesh> Sloped(const TriangleMesh& steps, const Vec3& foot, const Vec3& top) {
     constexpr float kTread = 0.38f, kBelow = 0.25f;
     std::vector<Vec3> points = steps.Points();
