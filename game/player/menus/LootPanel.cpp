@@ -132,10 +132,12 @@ void LootMessage::FitGlass() {
     m_pScroller->ReloadData(0);
 }
 
-// While somebody talks time stands still: it would stay over that.
+// While somebody talks time stands still: it would stay over that. Machines work on, and it stands above their words.
 void LootMessage::Update() {
+    UIManager& panels = *UIManager::Instance();
     m_pScrollViewRectTransform->GetObject().SetActive(Time::Scale() > 0);
-    if (m_pClock.CheckFire()) UIManager::Instance()->HideSurface(m_eUIType);
+    if (panels.UIBaseIsActive(PanelType::TalkPanel)) m_pScrollViewRectTransform->SetAnchoredPosition({0, kTopY});
+    if (m_pClock.CheckFire()) panels.HideSurface(m_eUIType);
 }
 
 }  // namespace brakken
