@@ -98,10 +98,14 @@ TEST_F(Riding, AHeroWhoTakesTheSeatOfAnotherDoesNotRide) {
                                                                            .m_pBackpack = &things}));
     ASSERT_TRUE(guest.m_pDrivable);
     guest.m_pDrivable->DriverExit(guest);
+    guest.DrivableOrSelfSetPos({-9, 0, 9});  // his horse stays where he got off
     auto& seat = *World::Create("Seat")->AddComponent<Chair>();
     seat.Furnish({&seat.GetTransform()}, 1, false);
     seat.DriverEnter(guest, false);
+    const auto& waiting = Match::Instance()->m_pAllAnimalDrivableDict[Team::None];
+    const size_t horses = waiting.size();
     EXPECT_FALSE(ReplaceRole(guest, ECharacterType::EnglandSwordman, Team::TeamA)->m_pDrivable);
+    EXPECT_EQ(waiting.size(), horses);
 }
 
 TEST_F(Riding, WhoIsInsideTheCircleOfATurnIsChargedAnew) {

@@ -113,6 +113,7 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     const CharacterData state = old.m_pCurrentData;
     auto* mount = dynamic_cast<AnimalDrivable*>(old.m_pDrivable.Get());
     if (old.m_pDrivable) old.m_pDrivable->DriverExit(old);
+    const std::vector<AnimalDrivable*> waiting = Match::Instance()->m_pAllAnimalDrivableDict[Team::None];
     Character* created = Match::Instance()->CreateCharacter(
         {old.m_iId, type, team, old.LocalPosCache() + Vec3(0, 0.1f, 0), old.LocalQuaternionCache(),
          &old.m_pBackPackDataList, old.m_pCharacterPersist, old.m_bRevive, old.m_bIsClone, old.m_bIsSummon});
@@ -127,7 +128,10 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
         role->m_fHealOrInjury = old.m_fHealOrInjury;
     }
     old.Collect();
-    if (!mount && role->m_pDrivable) role->m_pDrivable->DriverExit(*role);
+    if (auto* horse = dynamic_cast<AnimalDrivable*>(role->m_pDrivable.Get()); horse && !mount) {
+        horse->DriverExit(*role);
+        if (!old.m_bAnimal && !Contains(waiting, horse)) horse->Collect();  // his own waits where he got off
+    }
     if (mount && !role->m_pDrivable && !role->m_bAnimal && mount->IsUsable()) mount->DriverEnter(*role, false);
     role->m_pCurrentData.m_fHealth = state.m_fHealth;
     role->m_pCurrentData.m_fStamina = state.m_fStamina;
