@@ -2,6 +2,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/items/Item.h"
+#include "game/kinds/places/Seats.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
@@ -77,6 +78,19 @@ TEST_F(CameraTest, OneSeesOverWhateverIsInHand) {
     Run(1);
     EXPECT_FALSE(m_pPlayer->m_pAcitveItem);
     EXPECT_FALSE(m_pPlayer->m_bAim);
+}
+
+TEST_F(CameraTest, WhoGetsUpIsSeenFromNearAgain) {
+    auto& seat = *World::Create("Seat")->AddComponent<Chair>();
+    seat.Furnish({&seat.GetTransform()}, 1, false);
+    const float distance = Seen(m_pPlayer->OffsetHeadPos()).z;
+    seat.DriverEnter(*m_pPlayer, false);
+    m_pPlayer->OnTouchDownH();
+    Run(2);
+    EXPECT_GT(Seen(m_pPlayer->OffsetHeadPos()).z, distance + 1);
+    seat.DriverExit(*m_pPlayer);
+    Run(2);
+    EXPECT_NEAR(Seen(m_pPlayer->OffsetHeadPos()).z, distance, 0.5f);
 }
 
 }  // namespace

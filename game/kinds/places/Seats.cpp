@@ -44,6 +44,7 @@ void TakeUpAgain(Role& role, int slot) {
 
 void Settle(Role& role, IDrivable& place) {
     role.IfHaveDrivableExit();
+    role.SwitchCMV(true);  // nobody aims from there
     role.m_bRun = false;
     role.StopForInteractive();
     role.m_pDrivable = &place;
@@ -53,6 +54,7 @@ void Settle(Role& role, IDrivable& place) {
 }
 
 void Rise(Role& role) {
+    role.SwitchCMV(true);  // he may have looked at himself from afar
     role.SetEnabledNavMeshAgent(true);
     role.CharacterControllerEnable(role.IsLocalPlayer());
     if (role.IsLocalPlayer()) News::PlayerRides(false);
