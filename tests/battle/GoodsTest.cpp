@@ -14,6 +14,7 @@
 #include "game/bodies/items/TreasureBox.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Player.h"
+#include "game/player/roster/TransmitPanel.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/DepositoryPanel.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
@@ -392,8 +393,10 @@ TEST_F(GoodsTest, NobodySleepsInAFight) {
     Run(12);
     PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm = Match::Instance()->m_ePlayerTeam;
     sleep();
-    EXPECT_EQ(bag.m_iCount, 1);
     EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::TransmitPanel));
+    EXPECT_EQ(bag.m_iCount, 2) << "he may change his mind";
+    World::FindAll<TransmitRow>().front()->OnClick();
+    EXPECT_EQ(bag.m_iCount, 1);
 }
 
 // Called while the player is a dog.

@@ -222,7 +222,7 @@ bool FallsAsleep(const Role& player) {
     return false;
 }
 
-// One dreams oneself to a town of one's own. Whom a fight or a story keeps awake still has the bag.
+// One dreams oneself to a town of one's own. The player's bag goes when he does: who is kept awake still has it.
 class SleepBag : public Medicine {
     void Heal() override {
         Medicine::Heal();
@@ -236,13 +236,9 @@ class SleepBag : public Medicine {
         for (const auto& [town, record] : save.m_pTownPersistDict) {
             if (record.Tm == match.m_ePlayerTeam) AddUnique(save.m_pTransmitScenePersistList, town);
         }
-        const bool isPlayer = m_pOwner->IsLocalPlayer(), sleeps = !isPlayer || FallsAsleep(*m_pOwner);
-        if (isPlayer && sleeps) News::PlayerDreams();
-        m_bHasSlept = !isPlayer || (sleeps && !save.m_pTransmitScenePersistList.empty());
+        if (m_pOwner->IsLocalPlayer() && FallsAsleep(*m_pOwner)) News::PlayerDreams();
     }
-    bool IsUsedUp() const override { return m_bHasSlept; }
-
-    bool m_bHasSlept = true;
+    bool IsUsedUp() const override { return !m_pOwner->IsLocalPlayer(); }
 };
 
 class TalentPointResetBook : public Medicine {

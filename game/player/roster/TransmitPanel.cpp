@@ -5,10 +5,16 @@
 #include "game/base/core/Geometry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
+#include "game/player/trade/Goods.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -16,6 +22,15 @@ namespace {
 
 std::vector<int>& Destinations() {
     return PersistManager::Instance()->m_pTransmitScenePersistList;
+}
+
+// Who closes the list without a journey still has his sleeping bag.
+void UseBagUp() {
+    Role* player = Player();
+    if (!player) return;
+    StackList& backpack = player->m_pBackPackDataList;
+    const auto bag = std::ranges::find(backpack, EItemType::SleepBag, &StackItem::m_eItemType);
+    if (bag != backpack.end()) Remove(backpack, *bag, 1);
 }
 
 // On the large map he stands before the town when he leaves it again.
@@ -41,6 +56,7 @@ void TransmitRow::SetInfo(int index, int town) {
 
 void TransmitRow::OnClick() {
     const auto town = static_cast<ETown>(m_iTownOrSceneName);
+    UseBagUp();
     PlayerProfile::Instance().AddMatchCount();
     GameManager& game = *GameManager::Instance;
     game.m_bFromTransmitTower = true;
