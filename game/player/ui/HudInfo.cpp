@@ -9,7 +9,7 @@
 #include "game/base/core/WhichScene.h"
 #include "game/base/view/LensEffect.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/items/Item.h"
+#include "game/bodies/items/Medicine.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/combat/MountedWeapon.h"
@@ -213,10 +213,9 @@ void InGamePanel::ShowButtonK(std::string_view text, QualityGrade grade) {
 }
 
 void InGamePanel::ShowHandSigns(const Item& item) {
-    if (IsOnLargeMap()) {  // leaders of armies aren't struck down there, nor houses built: one only eats
-        constexpr int kEaten = RootItemTypeMask({ERootItemType::Medicine, ERootItemType::ManaPotion});
-        const bool isEaten = HasAnyFlag(item.m_iRootItemType, kEaten);
-        for (const auto& button : {m_pButtonA, m_pButtonF}) button->GetObject().SetActive(isEaten);
+    if (IsOnLargeMap()) {  // leaders of armies aren't struck down there, nor houses built: one only eats and sleeps
+        const bool isUsed = dynamic_cast<const Medicine*>(&item);
+        for (const auto& button : {m_pButtonA, m_pButtonF}) button->GetObject().SetActive(isUsed);
         return;
     }
     for (const HandSigns& signs : kHandSigns) {
