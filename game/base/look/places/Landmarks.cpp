@@ -435,7 +435,7 @@ void DrawBoat(Builder& b, int kind) {
             strake(.8f, .3f, 1, .78f, hull, .95f);
             strake(1, .78f, 1.04f, 1, trim, 1);
         }
-        const float floor = glm::mix(a.m_fLow, a.m_fTop, .42f), wide = std::min(a.m_fHalf, c.m_fHalf) * .85f;
+        const float floor = glm::mix(a.m_fLow, a.m_fTop, .5f), wide = std::min(a.m_fHalf, c.m_fHalf) * .85f;
         if (wide > .2f)
             b.Paint(kLightWood, .08f).Box({0, floor, (a.m_fZ + c.m_fZ) / 2}, {wide, .03f, (c.m_fZ - a.m_fZ) * .48f});
     }
