@@ -151,7 +151,8 @@ void ToyMill(Builder& b, int climate) {
         .Loft({{9.2f, 2.3f, 2.3f, 0, 0, .75f}, {9.7f, 2.2f, 2.2f}, {12.6f, .1f, .1f}}, sides);
     b.Paint(kBeam).Box({0, kSailsHeight / kModel, 1.9f}, {.2f, .2f, 1.2f});
     if (b.m_bPlain) return;
-    b.Paint(kDoor).Box({0, 2.1f, 2.6f}, {.6f, 1.2f, .2f});
+    b.Paint(kDarkStone, .04f).Box({0, 1.1f, 2.6f}, {.85f, 1.4f, .6f});  // the tower's foot is broad
+    b.Paint(kDoor).Box({0, 1.1f, 3.2f}, {.6f, 1.1f, .06f});
     ToyWindow(b, {0, 5.6f, 2.28f}, {0, 0, 1}, true);
     for (const float side : {-1.0f, 1.0f}) ToyWindow(b, {side * 2.3f, 4.6f, 0}, {side, 0, 0}, false);
 }
