@@ -38,7 +38,9 @@ void Role::UseMedicine() {
     medicine->OnMedicineEvent(!m_pDesireInteractiveCharacter);
     if (m_pAcitveItem == medicine && medicine->IsUsedUp()) medicine->CollectBeThrow(1);
     m_pDesireInteractiveCharacter.Clear();
-    if (IsLocalPlayer()) News::PlayerChanged();
+    if (!IsLocalPlayer()) return;
+    News::PlayerChanged();
+    News::PlayerChanged(PlayerNews::Hand);
 }
 
 void Role::OnTouchDownPickCell(StackItem& cell) {

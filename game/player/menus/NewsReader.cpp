@@ -75,7 +75,7 @@ public:
         role ? hud->SetInPutListener(*role) : hud->RemoveAllInPutListener();
     }
     void PlayerDraws(const Item& item) override {
-        if (InGamePanel* hud = InGamePanel::Instance()) hud->ShowHandSigns(item);
+        if (InGamePanel* hud = InGamePanel::Instance()) hud->ShowHandSigns(&item);
     }
     void PlayerSees(Crosshair sign) override {
         InGamePanel* hud = InGamePanel::Instance();
@@ -170,6 +170,7 @@ private:
         for (ButtonSprite* sprite : All<ButtonSprite>()) {
             sprite->SpriteReplace(player->m_pAcitveItem.Get());
         }
+        if (InGamePanel* hud = InGamePanel::Instance(); hud && !player->m_pAcitveItem) hud->ShowHandSigns(nullptr);
     }
 };
 

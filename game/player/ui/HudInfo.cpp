@@ -212,18 +212,19 @@ void InGamePanel::ShowButtonK(std::string_view text, QualityGrade grade) {
     m_pButtonK->GetText()->SetColor(ColorOfGrade(grade));
 }
 
-void InGamePanel::ShowHandSigns(const Item& item) {
+void InGamePanel::ShowHandSigns(const Item* item) {
     if (IsOnLargeMap()) {  // leaders of armies aren't struck down there, nor houses built: one only eats and sleeps
-        const bool isUsed = dynamic_cast<const Medicine*>(&item);
+        const bool isUsed = dynamic_cast<const Medicine*>(item);
         for (const auto& button : {m_pButtonA, m_pButtonF}) button->GetObject().SetActive(isUsed);
         return;
     }
+    if (!item) return;
     for (const HandSigns& signs : kHandSigns) {
-        if (!HasRootItemType(item.m_iRootItemType, signs.m_eRoot)) continue;
+        if (!HasRootItemType(item->m_iRootItemType, signs.m_eRoot)) continue;
         SetActiveAimCrosshair(false);
         SetActiveNormalCrosshair(signs.m_bCrosshair);
-        const bool isVehicles = dynamic_cast<const Turret*>(&item);  // it is neither folded up nor looked along
-        const bool staysThere = MountedWeapon::IsMountDeployed(&item, MountedDeployType::Fixed);
+        const bool isVehicles = dynamic_cast<const Turret*>(item);  // it is neither folded up nor looked along
+        const bool staysThere = MountedWeapon::IsMountDeployed(item, MountedDeployType::Fixed);
         SetActiveButtonC(signs.m_bButtonC && !isVehicles && !staysThere);
         SetActiveButtonH(signs.m_bButtonH && !isVehicles);
         return;

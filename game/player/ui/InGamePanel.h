@@ -48,7 +48,7 @@ public:
     void RefreshInfoSlot(const StackItem* stack, int index);  // none: there is no such slot
     void RefreshMagicSprite(const Character& character);
 
-    void ShowHandSigns(const Item& item);  // what there is to press and see with this in hand
+    void ShowHandSigns(const Item* item);  // what there is to press and see with this in hand, or with nothing
     void ShowPeriod(const Sky& sky);
     void SetActiveNormalCrosshair(bool active);
     void SetActiveAimCrosshair(bool active);
