@@ -19,7 +19,7 @@ T* Within(Role& user, T* mount, float sqrDistance) {
 
 void RegisterMounting() {
     RegisterNearby(Nearby::Mount, [](Role& user) -> Usable* {
-        constexpr float kVehicle = 12, kGun = 4;  // squared; a tank is wide
+        constexpr float kVehicle = 12, kGun = 5;  // squared; a tank is wide, and he sets up a gun 2 m before him
         // Nobody stands nearer to a horse than 1.4 m. Soldiers mean something else when they press K there.
         const float reach = user.IsLocalPlayer() ? 4 : 1;
         if (user.m_pDrivable) return nullptr;
