@@ -5,6 +5,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/kinds/places/Marks.h"
 #include "game/tables/data/Lists.h"
 #include "game/world/ai/Finders.h"
@@ -135,6 +136,25 @@ private:
     float m_fDistance = 0;
 };
 
+// Who shares a place with others has his own side of it.
+Vec3 SideOf(const Role& role) {
+    constexpr float kGoldenAngle = 137.5f;
+    return AngleAxis(static_cast<float>(role.m_iId % 100) * kGoldenAngle, {0, 1, 0}) * Vec3(0, 0, 1);
+}
+
+// Lords who wait before the same gate stand round it where the player sees them.
+class MoveToTown : public Toward<MoveQuiet, By<FindTown>> {
+public:
+    Vec3 PlaceOf(const Unit& town) const override {
+        constexpr float kSeen = 40;
+        constexpr float kApart = 4;  // near enough to fight for it
+        const Vec3 gate = Toward::PlaceOf(town);
+        const Role* player = Player();
+        const bool isSeen = player && SqrLength(player->LocalPosCache() - gate) < kSeen * kSeen;
+        return isSeen ? gate + SideOf(*m_pRole) * kApart : gate;
+    }
+};
+
 // Follows a point that takes a walk.
 class MoveToMovePoint : public MoveQuiet {
 public:
@@ -158,10 +178,9 @@ private:
         if (!m_pMovePoint) return;
         m_pMovePoint->Init(m_pRole->m_pInitialData->m_fSpeed);
         m_pMovePoint->Join(m_pRole->LocalPosCache());
-        constexpr float kGoldenAngle = 137.5f, kApart = 1.4f;
+        constexpr float kApart = 1.4f;
         const bool isShared = own == match.m_pAllMovePointDict.end() && !IsOnLargeMap();
-        const Quat side = AngleAxis(static_cast<float>(m_pRole->m_iId % 100) * kGoldenAngle, {0, 1, 0});
-        m_vBeside = side * Vec3(0, 0, isShared ? kApart : 0);
+        m_vBeside = SideOf(*m_pRole) * (isShared ? kApart : 0);
     }
 
     ECharacterType m_eWalker = kNoCharacter;
@@ -309,7 +328,7 @@ void RegisterMoveTasks() {
     RegisterMove<FindCoverFromNearestCharacter, MoveQuiet, true>("MoveToNearestCharacterFarthestCoverPoint");
     RegisterMove<FindEmptyMountedWeapon, MoveQuiet>("MoveToNearestEmptyMountedWeapon");
     RegisterMove<FindFlag, MoveQuiet>("MoveToFlagPos");
-    RegisterMove<FindTown, MoveQuiet>("MoveToTown");
+    RegisterTask<MoveToTown>("MoveToTown");
     RegisterMove<FindPrimaryAmmo, MoveQuiet, true>("MoveToNearestPrimaryAmmo");
 
     RegisterTask<Toward<MoveAction, ByCharacterType>>("MoveToCharacter");
