@@ -135,8 +135,8 @@ void PartnerPanel::RefreshDetail() {
     } else if (isSoldier && !IsHero(person.m_eCharacterType)) {
         const ECharacterType next = HigherGradeCharacter(person.m_eCharacterType);
         Detail().ShowActions({D::kUpGrade, D::kSameTypeUpGrade, D::kChangeTo, D::kSameTypeChangeTo});
-        const int wanted = next == person.m_eCharacterType ? 0 : RecordOf(next).m_iExp;
-        Detail().ShowMeansFor(D::kUpGrade, PlayerProfile::Instance().m_iArmyExp >= wanted);
+        const bool canRise = next != person.m_eCharacterType;
+        Detail().ShowMeansFor(D::kUpGrade, canRise && PlayerProfile::Instance().m_iArmyExp >= RecordOf(next).m_iExp);
     } else if (!isSoldier && IsOpen(PanelType::TavernPanel)) {
         Detail().ShowActions({D::kBuyOrSale});
     } else if (IsHero(person.m_eCharacterType)) {
