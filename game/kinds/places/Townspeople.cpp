@@ -14,7 +14,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -25,7 +24,6 @@ namespace {
 
 constexpr float kLivesWithin = 135;  // from the gate one is led to anybody in the town
 constexpr int kFoodDealers = 60, kWeaponDealers = 40;
-constexpr float kMourning = 300;  // seconds until somebody takes the place of a killed one
 
 ECharacterType Numbered(std::string_view name, int number) {
     return ParseEnum<ECharacterType>(std::string(name) + std::to_string(number)).value();
@@ -34,22 +32,13 @@ int NumberOf(ETown town) {
     return static_cast<int>(town) - static_cast<int>(ETown::Town0);
 }
 
-// The place of a spawner is the key under which it is remembered: its whole metres added up.
-class Places {
-public:
-    Vec3 Read(const Value& at) {
-        if (at.Items().size() != 3) at.Fail("expected x, z and where to look");
-        const Vec3 place(at.Items()[0].ToFloat(), at.Items()[1].ToFloat(), at.Items()[2].ToFloat());
-        if (!m_pTaken.insert(static_cast<int>(place.x) + static_cast<int>(place.y)).second) {
-            at.Fail("another one's x and z have the same sum");
-        }
-        return place;
-    }
+// x, z and where he looks.
+Vec3 ReadStand(const Value& at) {
+    if (at.Items().size() != 3) at.Fail("expected x, z and where to look");
+    return {at.Items()[0].ToFloat(), at.Items()[1].ToFloat(), at.Items()[2].ToFloat()};
+}
 
-private:
-    std::set<int> m_pTaken;
-};
-
+// A killed one is soon replaced, also for who comes back to the town: a quest may lead to him.
 Written Spawner(std::string_view type, const Vec3& place, const char* condition) {
     return {{"name", type},
             {"position", {place.x, 0, place.y}},
@@ -59,7 +48,6 @@ Written Spawner(std::string_view type, const Vec3& place, const char* condition)
              {{"Characters", Written::List({{{"Type", type}, {"Weight", 1}}})},
               {"ActiveDistance", kLivesWithin},
               {"Condition", condition},
-              {"ConditionData", kMourning},
               {"Singleton", condition == std::string_view("InTeam")}}}};
 }
 
@@ -71,14 +59,13 @@ Value Peaceful(const char* name, Value people, const Value& make) {
 }
 
 Value People(const Value& make) {
-    Places places;
     Value people = Value::MakeList(make);
     for (const auto& [type, at] : make.Members()) {
         if (!ParseEnum<ECharacterType>(type)) at.Fail("nobody is called " + type);
         if (!at.Items().empty() && at.Items()[0].IsList()) {
-            for (const Value& one : at.Items()) people.Add(WrittenAt(make, Spawner(type, places.Read(one), "Kill")));
+            for (const Value& one : at.Items()) people.Add(WrittenAt(make, Spawner(type, ReadStand(one), "None")));
         } else {
-            people.Add(WrittenAt(make, Spawner(type, places.Read(at), "Kill")));
+            people.Add(WrittenAt(make, Spawner(type, ReadStand(at), "None")));
         }
     }
     return Peaceful("People", std::move(people), make);
@@ -113,9 +100,8 @@ Value StallWalk(const Value& make, const Vec3& stand, std::string_view dealer, i
 Value Hirelings(const Value& make) {
     constexpr std::string_view kNations[] = {"England", "France", "Aragon", "Viking", "Germany"};
     constexpr std::string_view kTroops[] = {"Swordman_Gray", "Archer_Gray", "Knight_Gray", "Spearman", "Crossbowman"};
-    Places places;
     std::vector<Vec3> stands;
-    for (const Value& at : make["at"].Items()) stands.push_back(places.Read(at));
+    for (const Value& at : make["at"].Items()) stands.push_back(ReadStand(at));
     if (stands.size() < 3 || stands.size() > 3 + std::size(kTroops)) make.Fail("expected 3 to 8 places");
 
     Value towns = Value::MakeList(make);
@@ -132,8 +118,8 @@ Value Hirelings(const Value& make) {
             people.Add(WrittenAt(make, Spawner(type, stands[stand], condition)));
         };
         const ECharacterType weaponDealer = Townspeople::WeaponDealerOf(place);
-        add(0, EnumName(Townspeople::FoodDealerOf(place)), "Kill");
-        if (weaponDealer != kNoCharacter) add(1, EnumName(weaponDealer), "Kill");
+        add(0, EnumName(Townspeople::FoodDealerOf(place)), "None");
+        if (weaponDealer != kNoCharacter) add(1, EnumName(weaponDealer), "None");
         add(2, EnumName(Townspeople::HeroOf(place)), "InTeam");
         for (size_t i = 3; i < stands.size(); ++i) add(i, nation + std::string(kTroops[i - 3]), "InTeam");
         towns.Add(WrittenAt(make, {{"name", std::string(EnumName(place)) + "#People"},
