@@ -3,6 +3,8 @@
 
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
+#include "engine/render/Renderer.h"
+#include "game/base/look/figures/Skeleton.h"
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
@@ -129,7 +131,10 @@ void Character::SetGroundedAnimator(bool value) {
 }
 
 void Character::SetRideAnimator(bool value) {
-    if (Change(m_bSetRideAnimator, value)) m_pAnimator->SetBool(StaticInfo::Ride, value);
+    if (!Change(m_bSetRideAnimator, value)) return;
+    m_pAnimator->SetBool(StaticInfo::Ride, value);
+    const Transform* skirt = m_pSkinnedMeshRenderer ? m_pSkinnedMeshRenderer->Bone(kSkirtBone) : nullptr;
+    if (skirt) skirt->GetObject().SetActive(!value);
 }
 
 void Character::SetLayerWeightFullBodyAnimator(int value) {

@@ -140,6 +140,7 @@ private:
         auto* animator = m_Model.AddComponent<Animator>();
         animator->SetMachine(&StateMachine::Get("Character"));
         animator->SetClips(&m_Clips);
+        animator->m_fStride = m_pRenderer->GetModel()->m_fStride;
         m_Character.m_pAnimator = animator;
         auto* receiver = m_Model.AddComponent<EventReceiver>();
         receiver->m_pCharacter = &m_Character;

@@ -132,7 +132,13 @@ ModelPtr Sew(const Outfit& o) {
     both("Hand", kHandL, kHandR, {hand});
     both("Foot", kFootL, kFootR, {o.m_Boots});
     if (o.m_eHem == EHem::Robe) {
-        body("Robe", kHips, {hemL, hemR});
+        model->m_pBones.push_back({std::string(kSkirtBone), kHips});  // riders tuck it up: see SetRideAnimator
+        body("Robe", kBoneCount, {hemL, hemR});
+        const Mat4 slim = Sized({.7f, 1, .7f});  // on foot the skirt hides them
+        for (const int thigh : {kThighL, kThighR}) {
+            add("Body/Thigh", thigh, {hemL}, slim);
+            add("Body/Shin", thigh + 1, {hemL, o.m_Boots}, slim);
+        }
         model->m_fStride = .35f;
     } else {
         both(o.m_sThigh, kThighL, kThighR, {o.m_Legs});

@@ -57,6 +57,8 @@ enum EBeast {
 
 }  // namespace bones
 
+inline constexpr std::string_view kSkirtBone = "Skirt";  // of long robes, which have one bone more
+
 const std::vector<ModelBone>& HumanBones();
 const std::vector<ModelBone>& HorseBones();
 const std::vector<ModelBone>& DogBones();
