@@ -54,13 +54,13 @@ void LongFace(Sketch& s) {  // a horse that walks upright
     s.Slot(1).Tube({{0, .36, .05}, {0, .35, -.06}, {0, .24, -.14}, {0, .04, -.13}}, {.02, .042, .046, .02}, 5);
 }
 
-void BigEyes(Sketch& s) {  // a high head, narrow chin
+void BigEyes(Sketch& s) {  // a high head that fits into helmets, narrow chin
     s.Loft({{-.075, .045, .05, 0, -.014, .45},
             {.02, .062, .076, 0, .012, .80},
             {.10, .108, .116, 0, .004, .96},
-            {.21, .148, .146},
-            {.31, .142, .142, 0, -.008},
-            {.385, .085, .09, 0, -.012}},
+            {.20, .145, .146},
+            {.285, .130, .134, 0, -.004},
+            {.352, .072, .078, 0, -.008}},
            10, ECaps::Top, .92f, 0);
     for (const float k : {-1.0f, 1.0f}) {
         s.In(At(k * .058f, .155, .133) * TurnZ(k * 24) * TurnY(k * 14), [&] {

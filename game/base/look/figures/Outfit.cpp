@@ -275,11 +275,11 @@ constexpr void (*kTailors[])(Outfit&, const NationColors&, ETroop) = {English, F
 
 std::span<const std::string_view> Headgear() {
     static constexpr std::string_view parts[] = {
-        "Head/Kettle",      "Head/Nasal",      "Head/Horned",     "Head/GreatHelm", "Head/Bascinet", "Head/Plume",
-        "Head/Turban",      "Head/Aventail",   "Head/Coif",       "Head/Hood",      "Head/Cap",      "Head/Feather",
-        "Head/Crown",       "Head/StrawHat",   "Head/WitchHat",   "Head/Kerchief",  "Guise/Wreath",  "Guise/SunCrown",
-        "Guise/BoardCrown", "Guise/Nemes",     "Guise/Wings",     "Guise/Mitre",    "Guise/ChefHat", "Guise/Headband",
-        "Guise/Beret",      "Guise/EagleHelm", "Guise/Headphones"};
+        "Head/Kettle",      "Head/Nasal",      "Head/Horned",      "Head/GreatHelm", "Head/Bascinet", "Head/Plume",
+        "Head/Turban",      "Head/Aventail",   "Head/Coif",        "Head/Hood",      "Head/Cap",      "Head/Feather",
+        "Head/Crown",       "Head/StrawHat",   "Head/WitchHat",    "Head/Kerchief",  "Guise/Wreath",  "Guise/SunCrown",
+        "Guise/BoardCrown", "Guise/Nemes",     "Guise/Wings",      "Guise/Mitre",    "Guise/ChefHat", "Guise/Headband",
+        "Guise/Beret",      "Guise/EagleHelm", "Guise/Headphones", "Guise/Bow"};
     return parts;
 }
 

@@ -103,11 +103,14 @@ std::set<MeshPtr> MeshesOf(std::span<const std::string_view> parts) {
 // As he is below a helmet of his own choice.
 ModelPtr Bareheaded(const Model& figure) {
     constexpr Vec3 kFlat{.93f, .97f, .93f};
-    static const std::set<MeshPtr> headgear = MeshesOf(Headgear()), hair = MeshesOf(Hairstyles());
+    constexpr std::string_view kUp[] = {"Head/HairBun", "Guise/Ponytail", "Guise/TwinTails"};
+    static const std::set<MeshPtr> headgear = MeshesOf(Headgear()), hair = MeshesOf(Hairstyles()), up = MeshesOf(kUp);
+    static const MeshPtr loose = FindPart("Head/HairLong");
     auto model = std::make_shared<Model>(figure);
     std::erase_if(model->m_pParts, [](const ModelPart& part) { return headgear.contains(part.m_pMesh); });
     for (ModelPart& part : model->m_pParts) {
         if (!hair.contains(part.m_pMesh)) continue;
+        if (up.contains(part.m_pMesh)) part.m_pMesh = loose;  // the brim would cut through it
         part.m_Frame = part.m_Frame * Placement::Of(Sized(kFlat));
         part.m_bFramed = true;
     }
