@@ -46,7 +46,8 @@ constexpr Kind kKinds[] = {
 };
 
 // Parts of the names of women's and children's models: their voices are higher.
-constexpr std::string_view kHighVoices[] = {"Female", "Girl", "Child", "Witch", "Emma", "Celeste", "Grace", "Kitsune"};
+constexpr std::string_view kHighVoices[] = {"Female", "Girl",    "Child", "Witch", "Emma", "Celeste",
+                                            "Grace",  "Kitsune", "Ryu",   "SUN",   "Chen"};
 
 // What of a body can be hit, on the layers of team A. Limbs reach from their bone to the next.
 struct Limb {
