@@ -44,9 +44,10 @@ const Place* PlaceOf(EEquipType type) {
 
 }  // namespace
 
-void EquipItem::BareHead(const Role& owner) const {
-    const bool isWorn = owner.m_pHeadEquip == this && owner.m_pSkinnedMeshRenderer;
-    if (isWorn) ShowOwnHeadgear(*owner.m_pSkinnedMeshRenderer, true);
+void EquipItem::Uncover(const Role& owner) const {
+    ModelRenderer* figure = owner.m_pSkinnedMeshRenderer.Get();
+    if (figure && owner.m_pHeadEquip == this) ShowOwnHeadgear(*figure, true);
+    if (figure && owner.m_pBagEquip == this) ShowCape(*figure, true);
 }
 
 void EquipItem::Equip() {
@@ -62,6 +63,7 @@ void EquipItem::Equip() {
         HangOn(owner.m_pLeftHand.Get(), m_vPosOffset, HeldRotation());
     } else if (type == EEquipType::Bag) {
         HangOn(owner.m_pBackPack0.Get(), m_vPosOffset, HeldRotation());
+        if (owner.m_pSkinnedMeshRenderer) ShowCape(*owner.m_pSkinnedMeshRenderer, false);
     } else if (type == EEquipType::Head) {
         HangOn(owner.m_pHeadAim.Get(), m_vPosOffset, HeldRotation());
         GetTransform().SetLocalScale(Vec3(1));
@@ -79,7 +81,7 @@ void EquipItem::UnEquip() {
     m_bWorn = false;
     ChangeAbilities(owner, *m_pInitialData, -1);
     HangOn(owner.m_pHiddenSlot.Get(), Vec3(0), kNoRotation);
-    BareHead(owner);
+    Uncover(owner);
     const Place* place = PlaceOf(m_pInitialData->m_eEquipType);
     if (!place || !(owner.*place->m_pWorn == this)) return;
     (owner.*place->m_pWorn).Clear();
@@ -88,7 +90,7 @@ void EquipItem::UnEquip() {
 
 // Its slot may be empty by now: whoever throws worn armour away loses what it gave him.
 void EquipItem::DetachFromOwner() {
-    if (m_pOwner) BareHead(*m_pOwner);
+    if (m_pOwner) Uncover(*m_pOwner);
     if (m_bWorn && m_pOwner && !m_pOwner->IsDie()) UnEquip();
     m_bWorn = false;
     Item::DetachFromOwner();

@@ -12,7 +12,7 @@ public:
     void DetachFromOwner() override;
 
 private:
-    void BareHead(const Role& owner) const;
+    void Uncover(const Role& owner) const;
 
     bool m_bWorn = false;  // its owner has what it gives
 };

@@ -1,10 +1,13 @@
 #include "game/base/look/items/Items.h"
 
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "game/base/look/figures/Outfit.h"
 #include "game/base/look/figures/Parts.h"
 #include "game/base/look/items/ItemRecipes.h"
 #include "game/tables/data/ItemList.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -133,6 +136,13 @@ void ShowOwnHeadgear(ModelRenderer& figure, bool show) {
         whole[without] = now;
     }
     figure.SetModel(without);
+}
+
+void ShowCape(ModelRenderer& figure, bool show) {
+    static const MeshPtr cape = FindPart("Body/Cape");
+    const Transform* cloak = figure.Bone("Cloak");  // also of wings and quivers, which stay
+    const auto isCape = [](const ModelPart& part) { return part.m_pMesh == cape; };
+    if (cloak) cloak->GetObject().SetActive(show || std::ranges::none_of(figure.GetModel()->m_pParts, isCape));
 }
 
 void AddItemDrawing(EItemType type, ItemDrawing drawing) {

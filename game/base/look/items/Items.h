@@ -25,5 +25,6 @@ const ItemLook& FindItemLook(EItemType type);
 
 // A helmet takes the place of whatever the figure has on its head; its own comes back afterwards.
 void ShowOwnHeadgear(ModelRenderer& figure, bool show);
+void ShowCape(ModelRenderer& figure, bool show);  // it would hang out through a bag
 
 }  // namespace brakken
