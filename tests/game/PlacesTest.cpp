@@ -334,6 +334,9 @@ TEST_F(PlacesTest, FoodDoesWhatItSays) {
     EXPECT_GT(data.m_fHealth, whole);
     EXPECT_LE(data.m_fHealth, whole + more);
     EXPECT_EQ(eater.m_pBackPackDataList[0].m_iCount, 1);  // one was eaten
+    const float fed = data.m_fHealth;
+    eat(EItemType::Corn);
+    EXPECT_EQ(data.m_fHealth, fed);  // plain food takes nothing back
     eat(EItemType::SunFlower);
     EXPECT_EQ(data.m_fStamina, eater.MaxStamina());
     EXPECT_GT(eater.m_pTemporaryStaminaClock.Value(), 0);

@@ -157,7 +157,9 @@ class Food : public Medicine {
         Character& eater = Patient(onSelf);
         const bool eatsHimself = &eater == m_pOwner.Get();
         if (const int exp = Experience(eatsHimself)) eater.LevelUp(exp);
+        const float before = eater.m_pCurrentData.m_fHealth;  // beyond his maximum after a rich meal
         Strengthen(eater);
+        eater.m_pCurrentData.m_fHealth = std::max(eater.m_pCurrentData.m_fHealth, before);
         if (eatsHimself) {
             eater.m_pCurrentData.m_fHunger += m_pInitialData->m_fHunger;
             eater.m_pCurrentData.m_fThirst += m_pInitialData->m_fThirst;
