@@ -240,13 +240,13 @@ TEST_F(Quests, SomeGoOnWhereTheyStopped) {
     EXPECT_EQ(fresh.m_fCount, 30);
 }
 
-void ShowFewGoods() {
+void ShowFewGoods(ECharacterType dealer) {
     using enum EItemType;
     ShopGoods goods;
     for (const EItemType type : {Diamond, Mango, Ruby}) {
         goods.push_back(std::make_shared<ShopItemData>(type, 9.0f, 5, false));
     }
-    UIManager::Instance()->ShowSurface(PanelType::ShopPanel, {goods, 1});
+    UIManager::Instance()->ShowSurface(PanelType::ShopPanel, {goods, static_cast<int>(dealer)});
 }
 
 // Of a few goods the cheapest is meant; no other counts.
@@ -255,7 +255,11 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     BeginPeace();
     PlayerProfile::Instance().SetCoin(1000);
     m_pQuests->AddQuest(Q::MainQuest6, true);
-    ShowFewGoods();
+    ShowFewGoods(ECharacterType::WeaponDealer0);
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_FALSE(HandClickImage::Target()) << "another dealer is meant";
+    UIManager::Instance()->HideSurface(PanelType::ShopPanel);
+    ShowFewGoods(ECharacterType::FoodDealer0);
     for (int i = 0; i < 9; ++i) World::RunFrame(0);
     Object& shop = UIManager::Instance()->GetActiveUIBase<UIBase>(PanelType::ShopPanel)->GetObject();
     const auto buy = [&](EItemType type) {

@@ -152,10 +152,11 @@ EQuestState TargetPickedTown(Quest& quest) {
     quest.SetTargetUnit(ThisJourney().m_pTo.Get());
     return Running;
 }
-// First one of the goods, then the button that buys it. Of a few goods the cheapest is meant.
-EQuestState BuyStepDone(Quest& quest) {
+// First one of the goods of such a dealer, then the button that buys it. Of a few goods the cheapest is meant.
+EQuestState BuyStepDone(Quest& quest, SpecialCharacterKind dealer) {
     constexpr size_t kFew = 5;
     const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
+    if (shop && RecordOf(ECharacterType{shop->m_iShopId}).m_eSpecialCharacter != dealer) return Running;
     if (shop && IsRefreshFrame(quest)) {
         std::vector<ShopRow*> rows;
         shop->GetObject().GetAllInChildren(rows, false);
