@@ -49,10 +49,19 @@ T* NearestAbove(Object* object) {
     return object ? object->GetInParents<T>() : nullptr;
 }
 
+bool IsPad(const Object* object) {  // it takes what nothing else wants, also behind it
+    return object && object->GetComponent<TouchPad>();
+}
+
 Object* ForemostAt(const Vec2& pixel) {
     CanvasDrawing::FindAt(pixel, s_pFound);
+    if (!s_pFound.empty() && IsPad(s_pFound.front())) {
+        const auto wants = [](Object* object) { return !IsPad(object) && NearestAbove<PressTarget>(object); };
+        const auto behind = std::ranges::find_if(s_pFound, wants);
+        if (behind != s_pFound.end()) std::rotate(s_pFound.begin(), behind, behind + 1);
+    }
     Object* hit = s_pFound.empty() ? nullptr : s_pFound.front();
-    const bool isPad = hit && hit->GetComponent<TouchPad>();  // it takes what nothing else wants
+    const bool isPad = IsPad(hit);
     if (!isPad && NearestAbove<PressTarget>(hit)) return hit;
     Object* beside = CanvasDrawing::FindBeside(pixel);
     return beside ? beside : hit;
