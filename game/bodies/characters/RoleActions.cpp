@@ -60,6 +60,7 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
             SetPressBAnimator(0);
             break;
         case AnimatorAction::SkillC:
+            m_bStartFocusIK = false;  // until he has spanned it
             if (m_fCameraSqrDistance < 16) item->PlayAudio(item->m_pReloadAudioClipArray);
             item->m_pCurrentData.m_fReloadTime = MaxReloadTime();
             if (m_bAim && !HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Crossbow)) {
