@@ -203,7 +203,10 @@ void SpringBone::Solve(Animator& animator, Pose& pose) {
     m_vVelocity += ((rest - m_vEnd) * m_fStiffness - m_vVelocity * m_fDamping) * seconds;
     m_vEnd += m_vVelocity * seconds;
     m_vEnd = root + Normalized(m_vEnd - root) * m_fLength;
-    const Quat turn = FromToRotation(model.DirectionToLocal(rest - root), model.DirectionToLocal(m_vEnd - root));
+    constexpr float kFarthest = 30;  // degrees: it never flies over the head
+    const Quat turn = RotateTowards(
+        kNoRotation, FromToRotation(model.DirectionToLocal(rest - root), model.DirectionToLocal(m_vEnd - root)),
+        kFarthest);
     pose.SetModelTurn(bone, Slerp(kNoRotation, turn, m_fWeight) * pose.m_pModelTurns[bone]);
     pose.Place(bone);
 }
