@@ -244,8 +244,8 @@ void SaddleCloth(Sketch& s) {  // girth, cloth, trim
     BackCloth(s.Slot(2), .205f, .245f, .310f, .340f);
     BackCloth(s, -.305f, -.265f, .310f, .340f);
     for (const float k : {-1.0f, 1.0f}) {
-        s.Slot(0).Box({k * .300f, -.06, -.02}, {.012, .22, .03});
-        s.Slot(2).Box({k * .315f, -.30, -.02}, {.035, .014, .05});
+        s.Slot(0).Box({k * .300f, -.01, .17}, {.012, .17, .03});
+        s.Slot(2).Box({k * .315f, -.19, .17}, {.035, .014, .05});
     }
 }
 
