@@ -552,7 +552,15 @@ void MortarBed(Builder& b) {
         b.Paint(kIron).Ball(p, Vec3(.135f), 1);
 }
 
-// From its pivot, along z; the muzzle is at 0.74. The lever reaches the man behind.
+// From the pivot; they reach the man behind, who turns the tube with them.
+void MortarLevers(Builder& b) {
+    for (const float x : {-1.0f, 1.0f}) {
+        b.Beam({x * .48f, 0, .05f}, {x * .30f, .35f, -1.02f}, .05f, kDarkWood, {0, 1, 0});
+        b.Paint(kIron).Box({x * .45f, 0, 0}, {.05f, .07f, .07f});
+    }
+}
+
+// From its pivot, along z; the muzzle is at 0.74.
 void MortarTube(Builder& b) {
     b.Paint(kIron);
     b.m_Sketch.In(TurnZ(90), [&] { b.m_Sketch.Lathe({{-.42f, .075f}, {.42f, .075f}}, 8); });
@@ -681,9 +689,11 @@ constexpr MachineRow kMachines[] = {
     {"Mortar",
      [](Builder& b) {
          MortarBed(b);
+         b.m_Sketch.In(At(0, .56f, .05f), [&] { MortarLevers(b); });
          b.m_Sketch.In(At(0, .56f, .05f) * TurnX(-55), [&] { MortarTube(b); });
      }},
     {"MortarBed", MortarBed},
+    {"MortarLevers", MortarLevers},
     {"MortarTube", MortarTube},
     {"CarBody", CarBody},
     {"CarGlass", CarGlass},
