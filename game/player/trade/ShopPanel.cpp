@@ -12,11 +12,11 @@
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
 #include "game/bodies/characters/Character.h"
+#include "game/kinds/places/Townspeople.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
 #include "game/player/trade/MarketPrices.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
-#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
@@ -101,14 +101,13 @@ void ShopPanel::ShowShopPanel(const Character& dealer) {
     ShowShopPanel(goods ? *goods : ShopGoods(), static_cast<int>(dealer.m_pInitialData->m_eCharacterType));
 }
 
-// Each town has a dealer in weapons and one in food. Who has not been to any yet finds the ore for his first workbench.
+// Each town has a dealer in food, most have one in weapons. Who has not been to any yet finds the ore for his first
+// workbench.
 void ShopPanel::ShowLobbyShop() {
-    const ETown last = PersistManager::Instance()->m_eTown;
-    const int town = static_cast<int>(last < ETown::Town0 ? ETown::Town1 : last) - static_cast<int>(ETown::Town0);
+    const ETown last = PersistManager::Instance()->m_eTown, town = last < ETown::Town0 ? ETown::Town1 : last;
     ShopGoods goods;
-    for (const auto& [first, count] :
-         {std::pair(ECharacterType::WeaponDealer0, 40), {ECharacterType::FoodDealer0, 60}}) {
-        const auto dealer = static_cast<ECharacterType>(static_cast<int>(first) + town % count);
+    for (const ECharacterType dealer : {Townspeople::WeaponDealerOf(town), Townspeople::FoodDealerOf(town)}) {
+        if (dealer == kNoCharacter) continue;
         for (const auto& good : *RecordOf(dealer).m_pShopItemDataList) {
             const auto isSame = [&](const auto& other) { return other->m_eItemType == good->m_eItemType; };
             if (std::ranges::none_of(goods, isSame)) goods.push_back(good);
