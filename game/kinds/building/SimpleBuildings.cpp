@@ -81,8 +81,8 @@ std::shared_ptr<const TriangleMesh> Sloped(const TriangleMesh& steps, const Vec3
         if (side.Normal().y < 0) std::reverse(corners.end() - 6, corners.end());
     };
     const float half = foot.z, turn = top.x;
-    const float landing = turn == 0 ? top.y : top.y * 6 / 11, end = turn == 0 ? kTread - half : 0;
-    const float begin = half + kTread, far = kBelow * (begin - end) / landing;
+    const float landing = turn == 0 ? top.y : top.y * 6 / 11, length = half * (turn == 0 ? 2 : 1.2f);
+    const float begin = half + kTread, end = begin - length, far = kBelow * length / landing;
     add({-turn / 2, -kBelow, begin + far}, {-turn / 2, landing, end}, turn == 0 ? half : half / 2);
     if (turn != 0) {
         const float tread = std::copysign(kTread, turn);
