@@ -80,6 +80,9 @@ TEST_F(Building, PiecesJoinTheirNeighbours) {
     Stand(LogWall1A1, {0, 0, -1.5f});
     EXPECT_FALSE(isAt(placed(0, {0.2f, 0, -1.3f}), {0, 0, -1.5f})) << "no two stand in each other";
     EXPECT_TRUE(isAt(placed(0, {3, 1.4f, -1.4f}), {3, 0, -1.5f})) << "the next one in the row";
+    EXPECT_GT(placed(0, {0, 0.2f, -1.6f}).y, -0.1f) << "nor below the first, in the ground";
+    Stand(LowFence1A1, {3, 0, -7});
+    EXPECT_TRUE(isAt(placed(0, {0.2f, 0, -6.8f}), {0, 0, -7})) << "beside a fence it stands on the ground, too";
 }
 
 TEST_F(Building, ASeatIsTakenWhereItStands) {

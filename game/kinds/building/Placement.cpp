@@ -20,187 +20,167 @@ namespace brakken {
 namespace {
 
 constexpr float kPlaceReach = 6;
-constexpr float kNearest = 3;     // of what is joined in the air
-constexpr float kBeside = 3;      // of the line of sight: from there on an anchor is not meant
-constexpr float kSqrJoin = 0.5f;  // anchors that near come together
-constexpr float kWidest = 3;      // from a foot to an anchor
-constexpr float kInSight = 1.5f;  // from the line of sight to the middle of what is joined
 constexpr float kBehind = 2;      // reach, what is joined may begin within it and lie beyond
-constexpr float kSame = 0.05f;    // apart, two of a kind would stand in each other
-constexpr float kLift = 1.8f;     // of a place, by the rails and sills of what stands there already
+constexpr float kWidest = 3;      // of all pieces
+constexpr float kNear = 0.7f;     // from what he looks at to a piece that joins there
+constexpr float kBefore = 0.25f;  // it, on this side: nothing joins in the ground
+constexpr float kInSight = 1.5f;  // from the line of sight to the middle of what is joined in the air
+constexpr float kThrough = 0.7f;  // the same, where something lies behind it
 
 constexpr LayerMask kGround = StaticInfo::GroundPropLayerMask | StaticInfo::BuildLayerMask;
 
 // What he looks at, with the line of sight up to there.
 struct Sight {
     Vec3 m_vEye, m_vAhead;
-    float m_fLength = kPlaceReach;
-    bool m_bHit = false;
-    const Build* m_pBuild = nullptr;
+    float m_fLength = kPlaceReach + kBehind;
+    RayHit m_Hit;
 
-    Sight(const Vec3& eye, const Vec3& lookAt) : m_vEye(eye), m_vAhead(Normalized(lookAt - eye)) {
-        const RayHit hit = Physics::Raycast(eye, m_vAhead, kPlaceReach, kGround, ETriggers::Ignore);
-        m_bHit = static_cast<bool>(hit);
-        if (!hit) return;
-        m_fLength = hit.m_fDistance;
-        m_pBuild = hit.m_pCollider->TopObject().GetComponent<Build>();
+    Sight(const Vec3& eye, const Vec3& lookAt)
+        : m_vEye(eye),
+          m_vAhead(Normalized(lookAt - eye)),
+          m_Hit(Physics::Raycast(eye, m_vAhead, m_fLength, kGround, ETriggers::Ignore)) {
+        if (m_Hit) m_fLength = m_Hit.m_fDistance;
     }
-    Vec3 End() const { return m_vEye + m_vAhead * m_fLength; }
-    Vec3 PointNextTo(const Vec3& place, float farther = 0) const {
-        return m_vEye + m_vAhead * std::clamp(glm::dot(place - m_vEye, m_vAhead), 0.0f, m_fLength + farther);
-    }
-};
-
-// Who looks into the air means the anchor next to his line of sight, or else the ground below its end. What has no
-// anchors of its own, such as a workbench, would hang there: it always stands on the ground.
-Vec3 InTheAir(const Build& held, const Sight& sight) {
-    const Vec3 end = sight.End();
-    Vec3 best = end;
-    float lowest = kBeside * kBeside;
-    const auto lookAt = [&](const Build& other) {
-        if (&other == &held) return;
-        for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
-            const Vec3 anchor = other.Anchor(i);
-            if (glm::dot(sight.m_vAhead, Normalized(anchor - sight.m_vEye)) < 0.1f) continue;
-            const Vec3 point = sight.PointNextTo(anchor);
-            const float distance = SqrLength(anchor - point);
-            if (distance >= lowest) continue;
-            lowest = distance;
-            best = point;
-        }
-    };
-    if (!held.m_pAnchorList.empty()) {
-        BuildGrid::Visit(sight.m_vEye + sight.m_vAhead * (kPlaceReach / 2), kPlaceReach / 2 + kBeside + kWidest,
-                         lookAt);
-    }
-    if (SqrLength(best - end) < 1e-10f) {
+    Vec3 Ground() const {  // within reach, or below its end
+        if (m_fLength <= kPlaceReach) return m_Hit.m_vPoint;
+        const Vec3 end = m_vEye + m_vAhead * kPlaceReach;
         const RayHit below = Physics::Raycast(end, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
         return below ? below.m_vPoint : end;
     }
-    const bool isTooNear = SqrLength(best - sight.m_vEye) < kNearest * kNearest;
-    return isTooNear ? sight.m_vEye + sight.m_vAhead * kNearest : best;
+    Vec3 PointNextTo(const Vec3& place) const {
+        return m_vEye + m_vAhead * std::clamp(glm::dot(place - m_vEye, m_vAhead), 0.0f, m_fLength);
+    }
+};
+
+bool IsOfHouse(const Build& build) {
+    return dynamic_cast<const BuildingBlock*>(&build) != nullptr;
 }
 
-bool IsFloor(const Build& piece) {
-    return piece.m_pMeshRenderer && IsFloor(piece.m_pMeshRenderer->m_pMesh->m_Bounds);
+// Pieces of houses join each other, and belts do.
+bool IsKin(const Build& held, const Build& other) {
+    return &other != &held && !held.m_pAnchorList.empty() && !other.m_pAnchorList.empty() &&
+           IsOfHouse(held) == IsOfHouse(other);
 }
 
-// Whether a piece in that place would stand where what is `half` as wide to each side lies.
-bool Covers(const Build& piece, const BuildSpot& place, const Vec3& at, const Vec3& half) {
-    constexpr float kSpare = 0.2f, kLevel = 0.5f, kThin = 0.5f;
-    const Vec3 reach = glm::max(piece.m_pMeshRenderer->m_pMesh->m_Bounds.Size() / 2.0f + half - kSpare, Vec3(kThin));
-    const Vec3 way = glm::abs(glm::inverse(place.m_qRotation) * (at - place.m_vPosition));
-    return way.x < reach.x && way.z < reach.z && way.y < kLevel;
+// The space that a piece fills. All of them stand square to each other.
+struct Space {
+    Vec3 m_vMiddle, m_vHalf;
+
+    Space(const Build& piece, const Vec3& foot, const Quat& turn)
+        : m_vMiddle(foot + turn * piece.m_vMiddle),
+          m_vHalf(glm::abs(turn * piece.m_pMeshRenderer->m_pMesh->m_Bounds.Size()) / 2.0f) {}
+
+    float DistanceTo(const Vec3& point) const {
+        constexpr float kLittle = 0.01f;  // of two that hold the point the one with the nearer middle
+        const Vec3 way = glm::abs(point - m_vMiddle), out = glm::max(way - m_vHalf, Vec3(0));
+        return glm::length(out * Vec3(1, 1.5f, 1)) + kLittle * glm::length(way);  // rather in a row than a pile
+    }
+    bool IsBuried() const {  // its upper half, too
+        constexpr float kAbove = 0.5f;
+        return static_cast<bool>(Physics::Raycast(m_vMiddle + Vec3(0, m_vHalf.y + kAbove, 0), StaticInfo::m_vDown,
+                                                  m_vHalf.y + kAbove, StaticInfo::GroundLayerMask, ETriggers::Ignore));
+    }
+    // Neighbours touch, and share a corner.
+    bool IsIn(const Space& other) const {
+        constexpr float kCore = 0.6f;
+        return glm::all(glm::lessThan(glm::abs(m_vMiddle - other.m_vMiddle), (m_vHalf + other.m_vHalf) * kCore));
+    }
+};
+
+// Doors, windows and hatches fill what others leave open.
+bool Fills(const Build& piece) {
+    return piece.m_pAnchorList.size() == 1;
 }
 
-// The floor that another one would lie on: they share an edge, no more.
-const Build* FloorBelow(const Build& held, const BuildSpot& place) {
-    return BuildGrid::Nearest(place.m_vPosition, kWidest, [&](const Build& other) {
-        if (&other == &held || !IsFloor(other)) return false;
-        const Vec3 half = other.m_pMeshRenderer->m_pMesh->m_Bounds.Size() / 2.0f;
-        return Covers(held, place, other.Foot(), glm::abs(glm::inverse(place.m_qRotation) * other.Stance() * half));
+// Whether it would stand in another there.
+bool IsTaken(const Build& held, const BuildSpot& place) {
+    const Space space(held, place.m_vPosition, place.m_qRotation);
+    return BuildGrid::Nearest(place.m_vPosition, 2 * kWidest, [&](const Build& other) {
+        return IsKin(held, other) && Fills(held) == Fills(other) &&
+               space.IsIn(Space(other, other.Foot(), other.Stance()));
     });
 }
 
-// Two of a kind in the same place look like one: whoever builds a row means the next one.
-bool IsTaken(const Build& held, const Vec3& place) {
-    return BuildGrid::Nearest(place, kSame, [&held](const Build& other) {
-        return &other != &held && other.Is(held.m_pInitialData->m_eAssetItemType);
-    });
-}
+// Where pieces join: the middle of an edge, from the foot.
+struct Edge {
+    Vec3 m_vMiddle, m_vAcross{0};  // pillars look all ways
+    float m_fLength = 0;
+    bool m_bIsSide;  // joins sides alone: a wall would stick in a floor, half below
 
-// Half-way up a piece only another side goes on: joined there to a floor a wall would stick in it, half below. Edges
-// on the ground lie along each other, or the two would overlap by a quarter.
-bool Fit(const Build& held, const Vec3& own, const Quat& turn, const Build& other, const Vec3& theirs) {
-    const auto isSide = [](const Build& piece, const Vec3& anchor) {
-        return anchor.y > 0 && std::ranges::any_of(piece.m_pAnchorList, [&](const Vec3& o) { return o.y > anchor.y; });
-    };
-    if (isSide(held, own) != isSide(other, theirs)) return false;
-    return own.y != 0 || theirs.y != 0 || own == Vec3(0) || theirs == Vec3(0) ||
-           std::abs(glm::dot(turn * Normalized(own), other.Stance() * Normalized(theirs))) > 0.7f;
-}
+    Edge(const Build& piece, const Vec3& anchor, const Quat& turn) : m_vMiddle(turn * anchor) {
+        const Box& form = piece.m_pMeshRenderer->m_pMesh->m_Bounds;
+        const Vec3 size = glm::round(form.Size() * 2.0f) / 2.0f, out = anchor * Vec3(1, 0, 1);
+        m_bIsSide = anchor.y > 0 && anchor.y < 0.8f * form.m_vMax.y;
+        m_fLength = std::abs(out.x) > std::abs(out.z) ? size.z : size.x;
+        if (out != Vec3(0) || size.x != size.z) m_vAcross = turn * (out == Vec3(0) ? Vec3(0, 0, 1) : Normalized(out));
+    }
+    bool Fits(const Edge& other) const {
+        if (m_bIsSide || other.m_bIsSide) return m_bIsSide == other.m_bIsSide;
+        return m_vAcross == Vec3(0) || other.m_vAcross == Vec3(0) ||
+               std::abs(glm::dot(m_vAcross, other.m_vAcross)) > 0.7f;
+    }
+};
 
-// Moves it so that one of its anchors lies on one of a neighbour: where that takes it least far. Else, as roofs and
-// upper floors have nothing below them to look at, where it comes to stand in his line of sight.
-bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
-    float lowest = kUnlimited;
-    const bool isFloor = IsFloor(held);
-    const float sqrInSight = sight.m_bHit ? kSqrJoin : kInSight * kInSight;
-    float lowestInSight = 1;  // of the farther one, seen from the eye
-    std::optional<Vec3> best, bestInSight;
-    const auto compare = [&](const Vec3& joined, bool isAlong) {
-        const float distance = SqrLength(joined - place.m_vPosition);
-        const Vec3 middle = joined + place.m_qRotation * held.m_vMiddle;
-        const float sqrAside = SqrLength(middle - sight.PointNextTo(middle, sight.m_bHit ? 0 : kBehind));
-        const float aside = sqrAside < sqrInSight ? sqrAside / SqrLength(middle - sight.m_vEye) : 1;
-        const BuildSpot there{joined, place.m_qRotation};
-        const bool isMeant =
-            distance < kSqrJoin || (isAlong && sight.m_bHit && Covers(held, there, place.m_vPosition, Vec3(0)));
-        const bool isNearer = isMeant && distance < lowest;
-        if ((!isNearer && aside >= lowestInSight) || IsTaken(held, joined)) return;
-        if (isFloor && FloorBelow(held, there)) return;
-        if (isNearer) {
-            lowest = distance;
-            best = joined;
-        }
-        if (aside < lowestInSight) {
-            lowestInSight = aside;
-            bestInSight = joined;
-        }
-    };
-    const Vec3 ahead = place.m_qRotation * Vec3(0, 0, 1);  // walls stand along the edge of a floor
+// Of all places where it would join what stands there the one with the lowest measure, if that is below the limit.
+// What is shorter than its neighbour joins the middle or an end of it.
+template <class Measure>
+std::optional<BuildSpot> Join(const Build& held, const Sight& sight, const Quat& turn, float limit, Measure&& measure) {
+    std::optional<BuildSpot> best;
+    const bool isOfHouse = IsOfHouse(held), slides = isOfHouse && !Fills(held);
+    std::vector<Edge> edges;
+    for (const Vec3& anchor : held.m_pAnchorList) edges.emplace_back(held, anchor, turn);
     BuildGrid::Visit(sight.m_vEye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
-        if (&other == &held) return;
-        for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
-            for (const Vec3& own : held.m_pAnchorList) {
-                if (!Fit(held, own, place.m_qRotation, other, other.m_pAnchorList[i])) continue;
-                const Vec3 edge = other.Stance() * other.m_pAnchorList[i];
-                const bool isAlong = own == Vec3(0) && std::abs(glm::dot(Normalized(edge), ahead)) > 0.9f;
-                compare(other.Anchor(i) - place.m_qRotation * own, isFloor || isAlong);
+        if (!IsKin(held, other)) return;
+        for (const Vec3& anchor : other.m_pAnchorList) {
+            const Edge theirs(other, anchor, other.Stance());
+            for (const Edge& own : edges) {
+                if (isOfHouse && !own.Fits(theirs)) continue;
+                const Vec3 along = glm::cross(StaticInfo::m_vUp, theirs.m_vAcross);
+                const float spare = slides && !own.m_bIsSide ? (theirs.m_fLength - own.m_fLength) / 2 : 0;
+                for (const float slide : {0.0f, spare, -spare}) {
+                    const BuildSpot place{other.Foot() + theirs.m_vMiddle - own.m_vMiddle + along * slide, turn};
+                    const Space space(held, place.m_vPosition, turn);
+                    const float value = measure(space);
+                    if (value >= limit || IsTaken(held, place)) continue;
+                    if (own.m_vMiddle.y > 0 && !own.m_bIsSide && space.IsBuried()) continue;  // it would hang there
+                    limit = value;
+                    best = place;
+                }
             }
         }
     });
-    if (!best) best = bestInSight;
-    if (best) place.m_vPosition = *best;
-    return best.has_value();
-}
-
-// Who looks at one of its kind that stands alike, as when he has just placed it, means the next in the row, not one
-// inside it.
-bool GoOn(const Build& held, const Build* met, const Sight& sight, BuildSpot& place) {
-    if (!met || !met->Is(held.m_pInitialData->m_eAssetItemType)) return false;
-    if (std::abs(glm::dot(met->Stance(), place.m_qRotation)) < 0.999f) return false;
-    std::optional<Vec3> best;
-    float lowest = kPlaceReach * kPlaceReach;
-    for (const Vec3& end : held.m_pAnchorList) {
-        const Vec3 other(-end.x, end.y, -end.z);
-        if (end == other || std::ranges::find(held.m_pAnchorList, other) == held.m_pAnchorList.end()) continue;
-        const Vec3 step = place.m_qRotation * (end - other);
-        Vec3 next = met->Foot() + step;
-        while (IsTaken(held, next)) next += step;
-        const float distance = SqrLength(next - sight.End());
-        if (distance >= lowest) continue;
-        lowest = distance;
-        best = next;
-    }
-    if (best) place.m_vPosition = *best;
-    return best.has_value();
+    return best;
 }
 
 }  // namespace
 
+// It joins its neighbours next to what he looks at; else, as roofs and upper floors have nothing below them to look
+// at, where he would see it; else it stands alone, if nothing stands there.
 BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     const Sight sight(eye, lookAt);
-    BuildSpot place{sight.m_bHit ? sight.End() : InTheAir(held, sight),
-                    AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
-    if (Join(held, sight, place) || GoOn(held, sight.m_pBuild, sight, place)) return place;
-    held.Align(place.m_vPosition, place.m_qRotation);
-    const auto stands = [&place](const Build& other) {
-        return SqrLength((other.Foot() - place.m_vPosition) * Vec3(1, 0, 1)) < kSame * kSame;
+    BuildSpot alone{sight.Ground(), AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
+    const BuildSpot here = alone;
+    held.Align(alone.m_vPosition, alone.m_qRotation);
+    if (held.m_pAnchorList.empty()) return alone;
+
+    const Vec3 half = Space(held, here.m_vPosition, here.m_qRotation).m_vHalf;
+    const float near = IsOfHouse(held) ? std::max(kNear, std::max(half.x, half.z) + kBefore) : kNear;
+    const Vec3 at = sight.m_Hit ? sight.m_Hit.m_vPoint + sight.m_Hit.m_vNormal * kBefore : here.m_vPosition;
+    const auto toPlace = [&at](const Space& space) { return space.DistanceTo(at); };
+    const auto toSight = [&sight](const Space& space) {  // as seen from the eye
+        const float distance = glm::length(space.m_vMiddle - sight.PointNextTo(space.m_vMiddle));
+        const bool isMeant = distance < (sight.m_Hit ? kThrough : kInSight);
+        return isMeant ? distance / glm::length(space.m_vMiddle - sight.m_vEye) : kUnlimited;
     };
-    GoOn(held, IsFloor(held) ? FloorBelow(held, place) : BuildGrid::Nearest(place.m_vPosition, kLift, stands), sight,
-         place);
-    return place;
+    // Who looks down sees what stands up before him anyway.
+    const bool isLying = half.y < std::min(half.x, half.z), isBefore = !sight.m_Hit || isLying || sight.m_vAhead.y > 0;
+    std::optional<BuildSpot> joined;
+    if (sight.m_Hit) joined = Join(held, sight, here.m_qRotation, near, toPlace);
+    if (!joined && isBefore) joined = Join(held, sight, here.m_qRotation, 1, toSight);
+    if (!joined && (IsTaken(held, here) || IsTaken(held, alone))) {
+        joined = Join(held, sight, here.m_qRotation, kUnlimited, toPlace);
+    }
+    return joined.value_or(alone);
 }
 
 namespace {
@@ -240,7 +220,7 @@ void MakeRoom(const Build& built) {
     const auto& renderer = built.m_pMeshRenderer;
     if (!renderer || !built.IsSolid()) return;
     const Box& form = renderer->m_pMesh->m_Bounds;
-    const bool isOfHouse = dynamic_cast<const BuildingBlock*>(&built) != nullptr;
+    const bool isOfHouse = IsOfHouse(built);
     for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* person : std::vector(team.begin(), team.end())) {
             const float radius = person->m_pInitialData->m_fRadius;

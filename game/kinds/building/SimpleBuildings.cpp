@@ -27,11 +27,6 @@ void AlignToGrid(Vec3& position) {
     if (ground) position.y = ground.m_vPoint.y;
 }
 
-bool IsFloor(const Box& form) {
-    constexpr float kWide = 1.4f, kLevel = 0.2f;
-    return form.m_vMax.y < kLevel && std::min(form.Size().x, form.Size().z) > kWide;
-}
-
 // Floors lie on the grass, not in it; the feet of a foundation find the ground by themselves.
 void BuildingBlock::Align(Vec3& position, Quat&) const {
     constexpr float kHighest = 0.25f;
@@ -40,6 +35,11 @@ void BuildingBlock::Align(Vec3& position, Quat&) const {
 }
 
 namespace {
+
+bool IsFloor(const Box& form) {
+    constexpr float kWide = 1.4f, kLevel = 0.2f;
+    return form.m_vMax.y < kLevel && std::min(form.Size().x, form.Size().z) > kWide;
+}
 
 // A slab with sloping sides: one walks up onto it.
 std::shared_ptr<const TriangleMesh> Ramped(const Box& slab) {

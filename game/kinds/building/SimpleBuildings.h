@@ -40,8 +40,6 @@ class Console : public Build {};
 
 class Crate : public Build {};
 
-bool IsFloor(const Box& form);  // of a piece of a house
-
 // Whole metres, on the ground: rows come out straight.
 void AlignToGrid(Vec3& position);
 

@@ -554,8 +554,9 @@ void DrawForm(Sketch& s, const PieceRow& row) {
     }
 }
 
-// Where neighbours join: the middle of each edge.
+// Where neighbours join: the middle of each edge. Walls and fences of any height stand side by side on one floor.
 std::vector<Vec3> AnchorsOf(const PieceRow& row) {
+    constexpr float kSide = .3f;
     const float w = row.m_fWidth / 2, h = row.m_fHeight;
     switch (row.m_eForm) {
         case EForm::Floor:
@@ -580,12 +581,14 @@ std::vector<Vec3> AnchorsOf(const PieceRow& row) {
             return {{0, 0, 0}, {0, h / 2, 0}};
         case EForm::Window:
             return {{0, -1.01f, 0}};  // on the sill of a wall that stands at its foot
+        case EForm::Fence:            // nothing stands on it
+            return {{0, 0, 0}, {-w, kSide, 0}, {w, kSide, 0}};
         case EForm::Lid:
         case EForm::Door:
         case EForm::Spikes:
             return {{0, 0, 0}};
         default:
-            return {{0, 0, 0}, {0, h, 0}, {-w, h / 2, 0}, {w, h / 2, 0}};
+            return {{0, 0, 0}, {0, h, 0}, {-w, kSide, 0}, {w, kSide, 0}};
     }
 }
 
