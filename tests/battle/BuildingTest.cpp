@@ -127,6 +127,7 @@ TEST_F(Building, ABenchDoesNotHangInTheAirBesideAHouse) {
     Stand(LogWall1A1, {0, 0, 1.5f});
     Role& role = Builder(Workbench, 1, {0, 0, 5});
     EXPECT_NEAR(FindSpot(InHand(role), role.OffsetHeadPos(), {0, 4.2f, 0}).m_vPosition.y, 0, 0.01f);
+    EXPECT_NEAR(FindSpot(InHand(role), role.OffsetHeadPos(), {0, 1.4f, 1.5f}).m_vPosition.y, 0, 0.01f) << "nor on it";
 }
 
 TEST_F(Building, AStackIsBuiltOnePieceAfterTheOther) {

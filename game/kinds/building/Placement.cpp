@@ -47,6 +47,14 @@ struct Sight {
         const RayHit below = Physics::Raycast(end, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
         return below ? below.m_vPoint : end;
     }
+    // Where something so wide has room. A workbench or a crate would hang on the wall that he looks at.
+    Vec3 GroundBefore(const Vec3& half) const {
+        const Vec3 there = Ground(), out = m_Hit.m_vNormal * Vec3(1, 0, 1);
+        if (m_fLength > kPlaceReach || m_Hit.m_vNormal.y > 0.7f) return there;
+        const RayHit below = Physics::Raycast(there + out * glm::dot(glm::abs(out), half), StaticInfo::m_vDown,
+                                              kUnlimited, kGround, ETriggers::Ignore);
+        return below ? below.m_vPoint : there;
+    }
     Vec3 PointNextTo(const Vec3& place) const {
         return m_vEye + m_vAhead * std::clamp(glm::dot(place - m_vEye, m_vAhead), 0.0f, m_fLength);
     }
@@ -160,10 +168,11 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     const Sight sight(eye, lookAt);
     BuildSpot alone{sight.Ground(), AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
     const BuildSpot here = alone;
+    const Vec3 half = Space(held, here.m_vPosition, here.m_qRotation).m_vHalf;
+    if (held.m_pAnchorList.empty()) alone.m_vPosition = sight.GroundBefore(half);
     held.Align(alone.m_vPosition, alone.m_qRotation);
     if (held.m_pAnchorList.empty()) return alone;
 
-    const Vec3 half = Space(held, here.m_vPosition, here.m_qRotation).m_vHalf;
     const float near = IsOfHouse(held) ? std::max(kNear, std::max(half.x, half.z) + kBefore) : kNear;
     const Vec3 at = sight.m_Hit ? sight.m_Hit.m_vPoint + sight.m_Hit.m_vNormal * kBefore : here.m_vPosition;
     const auto toPlace = [&at](const Space& space) { return space.DistanceTo(at); };
