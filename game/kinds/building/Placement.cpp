@@ -123,7 +123,8 @@ struct Edge {
         if (out != Vec3(0) || size.x != size.z) m_vAcross = turn * (out == Vec3(0) ? Vec3(0, 0, 1) : Normalized(out));
     }
     bool Fits(const Edge& other) const {
-        if (m_bIsSide || other.m_bIsSide) return m_bIsSide == other.m_bIsSide;
+        const bool isEnd = m_fLength < 1;  // walls go on at their ends, roofs along their slopes
+        if (m_bIsSide || other.m_bIsSide) return m_bIsSide == other.m_bIsSide && isEnd == (other.m_fLength < 1);
         return m_vAcross == Vec3(0) || other.m_vAcross == Vec3(0) ||
                std::abs(glm::dot(m_vAcross, other.m_vAcross)) > 0.7f;
     }
