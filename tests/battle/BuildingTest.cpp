@@ -123,6 +123,13 @@ TEST_F(Building, RoofsFindTheirPlaceInTheAir) {
     EXPECT_LT(glm::distance(place, {0, 3, 0}), 0.01f);
 }
 
+TEST_F(Building, FloorsGoOnFromTheTopOfStairs) {
+    Stand(WoodenStepsHD1A1, {0, 0, 0});
+    Role& role = Builder(WoodFloorHD1A1, 1, {0, 0, 4});
+    const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), {0, 3.3f, -2.5f}).m_vPosition;
+    EXPECT_LT(glm::distance(place, {0, 3, -3}), 0.01f) << "not over them";
+}
+
 TEST_F(Building, ABenchDoesNotHangInTheAirBesideAHouse) {
     Stand(LogWall1A1, {0, 0, 1.5f});
     Role& role = Builder(Workbench, 1, {0, 0, 5});

@@ -113,20 +113,24 @@ bool IsTaken(const Build& held, const BuildSpot& place) {
 struct Edge {
     Vec3 m_vMiddle, m_vAcross{0};  // pillars look all ways
     float m_fLength = 0;
+    bool m_bIsOuter;
     bool m_bIsSide;  // joins sides alone: a wall would stick in a floor, half below
 
     Edge(const Build& piece, const Vec3& anchor, const Quat& turn) : m_vMiddle(turn * anchor) {
         const Box& form = piece.m_pMeshRenderer->m_pMesh->m_Bounds;
         const Vec3 size = glm::round(form.Size() * 2.0f) / 2.0f, out = anchor * Vec3(1, 0, 1);
+        m_bIsOuter = out != Vec3(0);
         m_bIsSide = anchor.y > 0 && anchor.y < 0.8f * form.m_vMax.y;
         m_fLength = std::abs(out.x) > std::abs(out.z) ? size.z : size.x;
-        if (out != Vec3(0) || size.x != size.z) m_vAcross = turn * (out == Vec3(0) ? Vec3(0, 0, 1) : Normalized(out));
+        if (m_bIsOuter || size.x != size.z) m_vAcross = turn * (m_bIsOuter ? Normalized(out) : Vec3(0, 0, 1));
     }
     bool Fits(const Edge& other) const {
         const bool isEnd = m_fLength < 1;  // walls go on at their ends, roofs along their slopes
         if (m_bIsSide || other.m_bIsSide) return m_bIsSide == other.m_bIsSide && isEnd == (other.m_fLength < 1);
-        return m_vAcross == Vec3(0) || other.m_vAcross == Vec3(0) ||
-               std::abs(glm::dot(m_vAcross, other.m_vAcross)) > 0.7f;
+        if (m_vAcross == Vec3(0) || other.m_vAcross == Vec3(0)) return true;
+        const float facing = glm::dot(m_vAcross, other.m_vAcross);
+        const bool goesOn = m_bIsOuter && other.m_bIsOuter && (m_vMiddle.y > 0 || other.m_vMiddle.y > 0);
+        return goesOn ? facing < -0.7f : std::abs(facing) > 0.7f;  // nothing lies over stairs, nor they under it
     }
 };
 
