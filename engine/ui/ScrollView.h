@@ -13,6 +13,7 @@ class ScrollView : public Component, public DragTarget, public Moving {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
+    void OnDisabled() override { m_fSpeed = 0; }  // or the first tap would stop it when it shows again
 
     // 1 at the top, 0 at the bottom.
     float VerticalPosition() const;
