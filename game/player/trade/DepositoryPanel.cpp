@@ -36,6 +36,7 @@ void DepositoryPanel::InitArgs(const PanelArgs& args) {
     m_pKeeper = args.Get<Ref<Unit>>(2);
     m_bHasKeeper = static_cast<bool>(m_pKeeper);
     StackItemContainer::InitArgs(args);
+    m_pScroller->ReloadData();  // from its top, where things go
     const bool isRaw = args.Get<bool>(1);
     const bool isDepository = !isRaw && m_pStackItemList == &PersistManager::Instance()->m_pDepositoryPersistList;
     SetText(m_pTitleNameText, isRaw          ? TextTable::RawMaterials

@@ -140,6 +140,7 @@ void ShopPanel::ShopRefresh() {
         m_pShopItemDataList = ReadGoods(m_iShopId);
     }
     SetScrollData(m_pShopItemDataList, 1);
+    m_pScroller->ReloadData();
     m_pItemDetailSubPanel->GetObject().SetActive(false);  // what it shows may be on offer no more
     UIManager::Instance()->ActiveAllBGPanel(false);
     RefreshUI();

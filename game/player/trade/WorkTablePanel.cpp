@@ -188,6 +188,7 @@ void WorkTablePanel::InitArgs(const PanelArgs& args) {
 
     RebuildRecipeList();
     SetScrollData(m_pWorkTableItemTypeList, 1);
+    m_pScroller->ReloadData();  // from its top, where what can be made stands
     UIManager::Instance()->ActiveAllBGPanel(false);
     RefreshUI();
 }
