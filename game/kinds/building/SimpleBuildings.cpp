@@ -22,7 +22,7 @@ void AlignToGrid(Vec3& position) {
     position.x = std::trunc(position.x);
     position.z = std::trunc(position.z);
     const RayHit ground =
-        Physics::Raycast(position + Vec3(0, kStep, 0), StaticInfo::m_vDown, 2 * kStep,
+        Physics::Raycast(position + Vec3(0, kStep, 0), StaticInfo::m_vDown, kUnlimited,
                          StaticInfo::GroundPropLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
     if (ground) position.y = ground.m_vPoint.y;
 }
