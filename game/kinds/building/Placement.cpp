@@ -125,8 +125,8 @@ struct Edge {
         if (m_bIsOuter || size.x != size.z) m_vAcross = turn * (m_bIsOuter ? Normalized(out) : Vec3(0, 0, 1));
     }
     bool Fits(const Edge& other) const {
-        const bool isEnd = m_fLength < 1;  // walls go on at their ends, roofs along their slopes
-        if (m_bIsSide || other.m_bIsSide) return m_bIsSide == other.m_bIsSide && isEnd == (other.m_fLength < 1);
+        const bool isEnd = m_fLength <= 1;  // walls go on at their ends, roofs along their slopes
+        if (m_bIsSide || other.m_bIsSide) return m_bIsSide == other.m_bIsSide && isEnd == (other.m_fLength <= 1);
         if (m_vAcross == Vec3(0) || other.m_vAcross == Vec3(0)) return true;
         const float facing = glm::dot(m_vAcross, other.m_vAcross);
         const bool goesOn = m_bIsOuter && other.m_bIsOuter && (m_vMiddle.y > 0 || other.m_vMiddle.y > 0);

@@ -581,11 +581,11 @@ std::vector<Vec3> AnchorsOf(const PieceRow& row) {
             return {{0, 0, 0}, {0, h / 2, 0}};
         case EForm::Window:
             return {{0, -1.01f, 0}};  // on the sill of a wall that stands at its foot
-        case EForm::Fence:            // nothing stands on it
+        case EForm::Fence:            // nothing stands on them
+        case EForm::Spikes:
             return {{0, 0, 0}, {-w, kSide, 0}, {w, kSide, 0}};
         case EForm::Lid:
         case EForm::Door:
-        case EForm::Spikes:
             return {{0, 0, 0}};
         default:
             return {{0, 0, 0}, {0, h, 0}, {-w, kSide, 0}, {w, kSide, 0}};
