@@ -76,7 +76,12 @@ struct Space {
 
     Space(const Build& piece, const Vec3& foot, const Quat& turn)
         : m_vMiddle(foot + turn * piece.m_vMiddle),
-          m_vHalf(glm::abs(turn * piece.m_pMeshRenderer->m_pMesh->m_Bounds.Size()) / 2.0f) {}
+          m_vHalf(glm::abs(turn * piece.m_pMeshRenderer->m_pMesh->m_Bounds.Size()) / 2.0f) {
+        constexpr float kFloor = 0.25f;  // deeper are only the feet of a foundation
+        const float feet = std::max(piece.m_fDepth - kFloor, 0.0f);
+        m_vMiddle.y += feet / 2;
+        m_vHalf.y -= feet / 2;
+    }
 
     float DistanceTo(const Vec3& point) const {
         constexpr float kLittle = 0.01f;  // of two that hold the point the one with the nearer middle
