@@ -85,6 +85,23 @@ TEST_F(Building, PiecesJoinTheirNeighbours) {
     EXPECT_TRUE(isAt(placed(0, {0.2f, 0, -6.8f}), {0, 0, -7})) << "beside a fence it stands on the ground, too";
 }
 
+TEST_F(Building, NothingStandsInAnother) {
+    const auto isIn = [](EItemType type, const Vec3& lookAt) {
+        Role& role = Builder(type, 1, {0, 0, -4});
+        const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), lookAt).m_vPosition;
+        role.Collect();
+        return glm::length(place * Vec3(1, 0, 1)) < 2.9f;
+    };
+    Build::m_fRotate = -90;
+    Build& floor = Stand(LogFloor1A1, {0, 0, 0});
+    EXPECT_FALSE(isIn(WoodFloorFoundation1A2, {0, 0, 0})) << "also with feet";
+    EXPECT_FALSE(isIn(LogFloor1A1, {-3, 2.2f, 1.25f})) << "also if he looks ahead";
+    World::Remove(&floor.GetObject());
+    Run(0.1f);
+    Stand(LogWall1A1, {0, 0, 0});
+    EXPECT_FALSE(isIn(SpikedBarricade1A1, {0, 0.5f, 0}));
+}
+
 TEST_F(Building, ASeatIsTakenWhereItStands) {
     auto& stool = *World::Create("Stool")->AddComponent<ChairItem>();
     stool.Furnish(RecordOf(LogFloor1A1), FindItemLook(LogFloor1A1));

@@ -93,10 +93,8 @@ struct Space {
         return static_cast<bool>(Physics::Raycast(m_vMiddle + Vec3(0, m_vHalf.y + kAbove, 0), StaticInfo::m_vDown,
                                                   m_vHalf.y + kAbove, StaticInfo::GroundLayerMask, ETriggers::Ignore));
     }
-    // Neighbours touch, and share a corner.
-    bool IsIn(const Space& other) const {
-        constexpr float kCore = 0.6f;
-        return glm::all(glm::lessThan(glm::abs(m_vMiddle - other.m_vMiddle), (m_vHalf + other.m_vHalf) * kCore));
+    bool IsIn(const Space& other, float core) const {
+        return glm::all(glm::lessThan(glm::abs(m_vMiddle - other.m_vMiddle), (m_vHalf + other.m_vHalf) * core));
     }
 };
 
@@ -105,12 +103,12 @@ bool Fills(const Build& piece) {
     return piece.m_pAnchorList.size() == 1;
 }
 
-// Whether it would stand in another there.
-bool IsTaken(const Build& held, const BuildSpot& place) {
+// Whether it would stand in another there. Neighbours touch, and share a corner.
+bool IsTaken(const Build& held, const BuildSpot& place, float core = 0.6f) {
     const Space space(held, place.m_vPosition, place.m_qRotation);
     return BuildGrid::Nearest(place.m_vPosition, 2 * kWidest, [&](const Build& other) {
         return IsKin(held, other) && Fills(held) == Fills(other) &&
-               space.IsIn(Space(other, other.Foot(), other.Stance()));
+               space.IsIn(Space(other, other.Foot(), other.Stance()), core);
     });
 }
 
@@ -196,7 +194,8 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     std::optional<BuildSpot> joined;
     if (sight.m_Hit) joined = Join(held, sight, here.m_qRotation, near, toPlace);
     if (!joined && isBefore) joined = Join(held, sight, here.m_qRotation, 1, toSight);
-    if (!joined && (IsTaken(held, here) || IsTaken(held, alone))) {
+    constexpr float kClear = 0.85f;
+    if (!joined && (IsTaken(held, here, kClear) || IsTaken(held, alone, kClear))) {
         joined = Join(held, sight, here.m_qRotation, kUnlimited, toPlace);
     }
     return joined.value_or(alone);
