@@ -95,6 +95,9 @@ void Character::SynchronizeTriggerToOthers(AnimatorAction wanted, int layer, int
 
 void Character::SynchronizeBooleanToOthers(int parameter, bool value) {
     m_pAnimator->SetBool(parameter, value);
+    if (parameter != StaticInfo::Ride && parameter != StaticInfo::SitHash) return;
+    const Transform* skirt = m_pSkinnedMeshRenderer ? m_pSkinnedMeshRenderer->Bone(kSkirtBone) : nullptr;
+    if (skirt) skirt->GetObject().SetActive(!value);  // it would hang through horse or bench
 }
 
 void Character::SpellMagic(MagicType magic) {
@@ -131,10 +134,7 @@ void Character::SetGroundedAnimator(bool value) {
 }
 
 void Character::SetRideAnimator(bool value) {
-    if (!Change(m_bSetRideAnimator, value)) return;
-    m_pAnimator->SetBool(StaticInfo::Ride, value);
-    const Transform* skirt = m_pSkinnedMeshRenderer ? m_pSkinnedMeshRenderer->Bone(kSkirtBone) : nullptr;
-    if (skirt) skirt->GetObject().SetActive(!value);
+    if (Change(m_bSetRideAnimator, value)) SynchronizeBooleanToOthers(StaticInfo::Ride, value);
 }
 
 void Character::SetLayerWeightFullBodyAnimator(int value) {

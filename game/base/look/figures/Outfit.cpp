@@ -132,7 +132,7 @@ ModelPtr Sew(const Outfit& o) {
     both("Hand", kHandL, kHandR, {hand});
     both("Foot", kFootL, kFootR, {o.m_Boots});
     if (o.m_eHem == EHem::Robe) {
-        model->m_pBones.push_back({std::string(kSkirtBone), kHips});  // riders tuck it up: see SetRideAnimator
+        model->m_pBones.push_back({std::string(kSkirtBone), kHips});  // it is hidden while they ride or sit
         body("Robe", kBoneCount, {hemL, hemR});
         const Mat4 slim = Sized({.7f, 1, .7f});  // on foot the skirt hides them
         for (const int thigh : {kThighL, kThighR}) {
