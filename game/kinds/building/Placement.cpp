@@ -12,7 +12,9 @@
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
+#include <array>
 #include <optional>
+#include <span>
 #include <vector>
 
 namespace brakken {
@@ -103,14 +105,23 @@ bool Fills(const Build& piece) {
     return piece.m_pAnchorList.size() == 1;
 }
 
-// Whether it would stand in another there. Neighbours touch, and share a corner.
-bool IsTaken(const Build& held, const BuildSpot& place, float core = 0.6f) {
-    const Space space(held, place.m_vPosition, place.m_qRotation);
-    return BuildGrid::Nearest(place.m_vPosition, 2 * kWidest, [&](const Build& other) {
-        return IsKin(held, other) && Fills(held) == Fills(other) &&
-               space.IsIn(Space(other, other.Foot(), other.Stance()), core);
-    });
-}
+// What is round a piece in hand.
+struct Neighbours {
+    std::vector<const Build*> m_pKin;  // it may join them
+    std::vector<Space> m_Taken;
+
+    Neighbours(const Build& held, const Vec3& eye) {
+        BuildGrid::Visit(eye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
+            if (!IsKin(held, other)) return;
+            m_pKin.push_back(&other);
+            if (Fills(held) == Fills(other)) m_Taken.emplace_back(other, other.Foot(), other.Stance());
+        });
+    }
+    // Whether it would stand in another there. Neighbours touch, and share a corner.
+    bool HaveTaken(const Space& space, float core = 0.6f) const {
+        return std::ranges::any_of(m_Taken, [&](const Space& other) { return space.IsIn(other, core); });
+    }
+};
 
 // Where pieces join: the middle of an edge, from the foot.
 struct Edge {
@@ -140,31 +151,34 @@ struct Edge {
 // Of all places where it would join what stands there the one with the lowest measure, if that is below the limit.
 // What is shorter than its neighbour joins the middle or an end of it.
 template <class Measure>
-std::optional<BuildSpot> Join(const Build& held, const Sight& sight, const Quat& turn, float limit, Measure&& measure) {
+std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const Quat& turn, float limit,
+                              Measure&& measure) {
     std::optional<BuildSpot> best;
     const bool isOfHouse = IsOfHouse(held), slides = isOfHouse && !Fills(held);
     std::vector<Edge> edges;
     for (const Vec3& anchor : held.m_pAnchorList) edges.emplace_back(held, anchor, turn);
-    BuildGrid::Visit(sight.m_vEye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
-        if (!IsKin(held, other)) return;
-        for (const Vec3& anchor : other.m_pAnchorList) {
-            const Edge theirs(other, anchor, other.Stance());
+    Space space(held, Vec3(0), turn);
+    const Vec3 middle = space.m_vMiddle;
+    for (const Build* other : around.m_pKin) {
+        for (const Vec3& anchor : other->m_pAnchorList) {
+            const Edge theirs(*other, anchor, other->Stance());
             for (const Edge& own : edges) {
                 if (isOfHouse && !own.Fits(theirs)) continue;
                 const Vec3 along = glm::cross(StaticInfo::m_vUp, theirs.m_vAcross);
                 const float spare = slides && !own.m_bIsSide ? (theirs.m_fLength - own.m_fLength) / 2 : 0;
-                for (const float slide : {0.0f, spare, -spare}) {
-                    const BuildSpot place{other.Foot() + theirs.m_vMiddle - own.m_vMiddle + along * slide, turn};
-                    const Space space(held, place.m_vPosition, turn);
+                const std::array<float, 3> ways{0, spare, -spare};
+                for (const float slide : std::span(ways).first(spare == 0 ? 1 : 3)) {
+                    const Vec3 place = other->Foot() + theirs.m_vMiddle - own.m_vMiddle + along * slide;
+                    space.m_vMiddle = place + middle;
                     const float value = measure(space);
-                    if (value >= limit || IsTaken(held, place)) continue;
+                    if (value >= limit || around.HaveTaken(space)) continue;
                     if (own.m_vMiddle.y > 0 && !own.m_bIsSide && space.IsBuried()) continue;  // it would hang there
                     limit = value;
-                    best = place;
+                    best = {place, turn};
                 }
             }
         }
-    });
+    }
     return best;
 }
 
@@ -191,12 +205,16 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     };
     // Who looks down sees what stands up before him anyway.
     const bool isLying = half.y < std::min(half.x, half.z), isBefore = !sight.m_Hit || isLying || sight.m_vAhead.y > 0;
+    const Neighbours around(held, eye);
     std::optional<BuildSpot> joined;
-    if (sight.m_Hit) joined = Join(held, sight, here.m_qRotation, near, toPlace);
-    if (!joined && isBefore) joined = Join(held, sight, here.m_qRotation, 1, toSight);
+    if (sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
+    if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
     constexpr float kClear = 0.85f;
-    if (!joined && (IsTaken(held, here, kClear) || IsTaken(held, alone, kClear))) {
-        joined = Join(held, sight, here.m_qRotation, kUnlimited, toPlace);
+    const auto isTaken = [&](const BuildSpot& spot) {
+        return around.HaveTaken(Space(held, spot.m_vPosition, spot.m_qRotation), kClear);
+    };
+    if (!joined && (isTaken(here) || isTaken(alone))) {
+        joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
     }
     return joined.value_or(alone);
 }
