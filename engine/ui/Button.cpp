@@ -134,13 +134,16 @@ void SmartButton::OnRelease(const Touch& touch) {
 
 void SmartButton::OnDrag(const Touch& touch) {
     if (!IsEditing() || !s_pEditor->IsMovable(*this)) return;
-    // Its middle stays on the screen, or no finger would find it again.
-    Rectangle& rectangle = GetRectangle();
-    const Vec2 middle(GetTransform().ToWorld(Vec3((Vec2(0.5f) - rectangle.Pivot()) * rectangle.Size(), 0)));
+    MoveWith(touch, GetRectangle());
+    s_pEditor->OnMoved(*this);
+}
+
+// Its middle stays on the screen, or no finger would find it again.
+void SmartButton::MoveWith(const Touch& touch, Rectangle& part) {
+    const Vec2 middle(part.GetTransform().ToWorld(Vec3((Vec2(0.5f) - part.Pivot()) * part.Size(), 0)));
     const Vec2 most = Canvas::ScreenSize() * 0.5f;
     const Vec2 place = glm::clamp(middle + touch.m_vDelta / Canvas::PixelsPerUnit(), -most, most);
-    rectangle.SetAnchoredPosition(rectangle.AnchoredPosition() + place - middle);
-    s_pEditor->OnMoved(*this);
+    part.SetAnchoredPosition(part.AnchoredPosition() + place - middle);
 }
 
 void SmartButton::Update() {

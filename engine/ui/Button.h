@@ -91,12 +91,13 @@ public:
         virtual void OnMoved(SmartButton& button) = 0;
     };
     static void SetEditor(Editor* editor) { s_pEditor = editor; }
+    static bool IsEditing() { return s_pEditor && s_pEditor->IsEditing(); }
+    static void MoveWith(const Touch& touch, Rectangle& part);
 
     UiEvent<> m_OnDown, m_OnPressed, m_OnUp;
     int m_eAssetItemTypeCache = 0;  // kind of item whose picture it shows, for whoever sets that
 
 protected:
-    static bool IsEditing() { return s_pEditor && s_pEditor->IsEditing(); }
     bool IsUsable() const { return IsInEffect() && IsInteractable(); }
 
     bool m_bHeld = false;

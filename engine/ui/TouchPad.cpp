@@ -33,11 +33,12 @@ void Joystick::Update() {
 }
 
 void Joystick::OnPress(const Touch& touch) {
-    if (m_iFinger >= 0) return;
+    if (m_iFinger >= 0 || SmartButton::IsEditing()) return;
     m_iFinger = touch.m_iFinger;
     Follow(touch);
 }
 void Joystick::OnDrag(const Touch& touch) {
+    if (SmartButton::IsEditing()) return SmartButton::MoveWith(touch, GetRectangle());
     Follow(touch);
 }
 void Joystick::OnRelease(const Touch& touch) {

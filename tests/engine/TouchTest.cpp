@@ -166,8 +166,19 @@ TEST_F(TouchTest, AButtonThatIsMovedStaysOnTheScreen) {
         void OnChosen(SmartButton&) override {}
         void OnMoved(SmartButton&) override {}
     } editor;
-    Build("- {name: A, Rectangle: {At: TopRight, Margins: [0, 0, 0, 0], Size: [100, 100]}, SmartButton: }");
+    Build(R"(
+- {name: A, Rectangle: {At: TopRight, Margins: [0, 0, 0, 0], Size: [100, 100]}, SmartButton: }
+- {name: Stick, Rectangle: {Position: [-400, -200], Size: [200, 200]}, Joystick: }
+)");
     SmartButton::SetEditor(&editor);
+    Press({-400, -200});
+    Frame();
+    Move({400, -180});  // for the left hand
+    Frame();
+    EXPECT_EQ(Get<Joystick>("Stick")->Horizontal(), 0);
+    EXPECT_EQ(Vec2(Get<Joystick>("Stick")->GetTransform().Position()), Vec2(400, -180));
+    Release();
+    Frame();
     Press({590, 310});
     for (const Vec2& to : {Vec2(300, 100), Vec2(300, 2000)}) {
         Move(to);

@@ -215,6 +215,7 @@ void MountedWeapon::FreeHands(Role& role) {
     role.m_iDesireSlotIndex = std::exchange(m_iPreSlotIndex, kNoSlot);
     role.m_eChargeState = EChargeState::End;
     if (!role.IsDie()) role.SwitchItem();
+    if (role.m_bAim) role.SwitchCMV(true);  // a sword has no button that would lead out of that view
     ShowServing(role, nullptr);
 }
 

@@ -56,13 +56,13 @@ void InGamePanel::ShowEditorButtons(bool active) {
     Rectangle::Of(*m_pQuestGo).SetAppearance({.m_fOpacity = active ? 0.0f : 1.0f});
 }
 
-// Above the chosen button, below those that hang from the upper edge.
+// Above the chosen button, below those near the upper edge: the way out is there.
 void InGamePanel::PlaceScaleSlider() {
     const Transform* chosen = HudPlaces::Instance().m_pSelected.Get();
     if (!chosen) return;
     const float height = chosen->GetObject().GetComponent<Rectangle>()->Size().y * chosen->LocalScale().x;
     const Vec2 size = m_pCustomInputScaleSlider->GetObject().GetComponent<Rectangle>()->Size();
-    const Vec2 most = (Canvas::ScreenSize() - size) * 0.5f - 20.0f;
+    const Vec2 most = (Canvas::ScreenSize() - size) * 0.5f - Vec2(20, 100);
     Vec3 place = chosen->Position() + Vec3(0, height + 10, 0);
     if (place.y > most.y) place.y = chosen->Position().y - height - size.y / 2 - 10;
     place.x = std::clamp(place.x, -most.x, most.x);
