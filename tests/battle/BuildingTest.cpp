@@ -147,6 +147,18 @@ TEST_F(Building, FloorsGoOnFromTheTopOfStairs) {
     EXPECT_LT(glm::distance(place, {0, 3, -3}), 0.01f) << "not over them";
 }
 
+TEST_F(Building, DoorsHangWhereHeLooksThroughAWall) {
+    Stand(WoodFloorHD1A1, {0, 0, -1.5f});
+    Stand(WoodWallDoorHD1A1, {0, 0, 0});
+    Stand(WoodWallHD1A1, {0, 0, -3});
+    Role& role = Builder(WoodDoor2A1, 1, {0, 0, 2.5f});
+    Build::m_fRotate = -90;
+    for (const float height : {0.2f, 0.8f, 1.4f, 1.9f}) {
+        const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), {0, height, 0}).m_vPosition;
+        EXPECT_LT(glm::length(place), 0.01f) << "not on the floor behind it, nor in the next wall: " << height;
+    }
+}
+
 TEST_F(Building, ABenchDoesNotHangInTheAirBesideAHouse) {
     Stand(LogWall1A1, {0, 0, 1.5f});
     Role& role = Builder(Workbench, 1, {0, 0, 5});

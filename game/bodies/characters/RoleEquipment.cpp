@@ -139,6 +139,7 @@ bool Role::TakeOut() {
         Item& taken = LiveItem(*stack);
         m_pAcitveItem = &taken;
         taken.OnSwitch(true);
+        if (IsLocalPlayer()) News::PlayerSlotChanged(*stack);  // a new gun comes loaded
         ReloadPreShield();
     }
     m_eChargeState = EChargeState::End;

@@ -57,6 +57,13 @@ struct Sight {
                                               kUnlimited, kGround, ETriggers::Ignore);
         return below ? below.m_vPoint : there;
     }
+    // How far away he begins to look through it, if he does.
+    float ThroughSpace(const Vec3& middle, const Vec3& half) const {
+        const Vec3 one = (middle - half - m_vEye) / m_vAhead, other = (middle + half - m_vEye) / m_vAhead;
+        const Vec3 in = glm::min(one, other), out = glm::max(one, other);
+        const float begin = std::max({in.x, in.y, in.z}), end = std::min({out.x, out.y, out.z});
+        return begin < end && end < m_fLength ? begin : kUnlimited;
+    }
     Vec3 PointNextTo(const Vec3& place) const {
         return m_vEye + m_vAhead * std::clamp(glm::dot(place - m_vEye, m_vAhead), 0.0f, m_fLength);
     }
@@ -170,7 +177,7 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                 for (const float slide : std::span(ways).first(spare == 0 ? 1 : 3)) {
                     const Vec3 place = other->Foot() + theirs.m_vMiddle - own.m_vMiddle + along * slide;
                     space.m_vMiddle = place + middle;
-                    const float value = measure(space);
+                    const float value = measure(space, theirs);
                     if (value >= limit || around.HaveTaken(space)) continue;
                     if (own.m_vMiddle.y > 0 && !own.m_bIsSide && space.IsBuried()) continue;  // it would hang there
                     limit = value;
@@ -197,17 +204,21 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
 
     const float near = IsOfHouse(held) ? std::max(kNear, std::max(half.x, half.z) + kBefore) : kNear;
     const Vec3 at = sight.m_Hit ? sight.m_Hit.m_vPoint + sight.m_Hit.m_vNormal * kBefore : here.m_vPosition;
-    const auto toPlace = [&at](const Space& space) { return space.DistanceTo(at); };
-    const auto toSight = [&sight](const Space& space) {  // as seen from the eye
+    const auto toPlace = [&at](const Space& space, const Edge&) { return space.DistanceTo(at); };
+    const auto toSight = [&sight](const Space& space, const Edge&) {  // as seen from the eye
         const float distance = glm::length(space.m_vMiddle - sight.PointNextTo(space.m_vMiddle));
         const bool isMeant = distance < (sight.m_Hit ? kThrough : kInSight);
         return isMeant ? distance / glm::length(space.m_vMiddle - sight.m_vEye) : kUnlimited;
+    };
+    const auto toOpening = [&sight](const Space& space, const Edge& wall) {
+        return wall.m_vMiddle == Vec3(0) ? sight.ThroughSpace(space.m_vMiddle, space.m_vHalf) : kUnlimited;
     };
     // Who looks down sees what stands up before him anyway.
     const bool isLying = half.y < std::min(half.x, half.z), isBefore = !sight.m_Hit || isLying || sight.m_vAhead.y > 0;
     const Neighbours around(held, eye);
     std::optional<BuildSpot> joined;
-    if (sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
+    if (Fills(held)) joined = Join(held, around, here.m_qRotation, kPlaceReach, toOpening);
+    if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
     if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
     constexpr float kClear = 0.85f;
     const auto isTaken = [&](const BuildSpot& spot) {

@@ -15,6 +15,7 @@
 #include "game/base/save/Profile.h"
 #include "game/base/services/Settings.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Town.h"
@@ -73,6 +74,15 @@ std::vector<ECharacterType> DrawFighters(int count, ECharacterType chosen) {
 bool HasGroundBelow(const Vec3& position) {
     return static_cast<bool>(Physics::Raycast(position + StaticInfo::m_vUp, StaticInfo::m_vDown, 1000,
                                               StaticInfo::GroundLayerMask, ETriggers::Ignore));
+}
+
+// One that was built, not the land.
+bool IsOnFloor(const Vec3& position) {
+    constexpr float kFloor = 0.1f;
+    const RayHit below = Physics::Raycast(position + StaticInfo::m_vUp, StaticInfo::m_vDown, 1000,
+                                          StaticInfo::GroundPropLayerMask, ETriggers::Ignore);
+    return !Physics::Raycast(position + StaticInfo::m_vUp, StaticInfo::m_vDown, below.m_fDistance + kFloor,
+                             StaticInfo::GroundLayerMask, ETriggers::Ignore);
 }
 
 std::vector<std::shared_ptr<CharacterPersist>> Mates() {
@@ -231,14 +241,21 @@ void Round::SetUpPeace() {
     Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;
     LoadBuild();
-    Vec3 position = points.at(0)->LocalPosCache();
+    const Vec3 arrival = points.at(0)->LocalPosCache();
+    Vec3 position = arrival;
     Quat rotation = points[0]->m_pRot;
     if (const Build* lantern = FindHome()) {
         rotation = lantern->GetTransform().LocalRotation();
         const Vec3 beside = lantern->Foot() + rotation * Vec3(0, 0, 1);
         if (HasGroundBelow(beside)) position = beside;
     }
-    CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
+    // His horse stays out of his house.
+    const bool isInHouse = position != arrival && IsOnFloor(position);
+    Character* player = CreateSaved(characters.at(0), characters[0]->Tm, isInHouse ? arrival : position, rotation);
+    if (Role* role = isInHouse && player ? Object::As<Role>(player) : nullptr) {
+        if (role->m_pDrivable) role->m_pDrivable->DriverExit(*role);
+        role->DrivableOrSelfSetPos(position);
+    }
     LookAlong(ToEuler(rotation).y);
 
     // Beside and before him stand his mates, in rows.
