@@ -69,7 +69,9 @@ void Fowl::OnFirstFrame() {
     for (int i = 0; i < m_iCount; ++i) {
         const auto show = [&](const std::string& mesh) {
             Object* object = World::Create("Bird", &GetTransform());
-            object->AddComponent<MeshRenderer>()->m_pMesh = Meshes::Find(mesh);
+            auto* renderer = object->AddComponent<MeshRenderer>();
+            renderer->m_pMesh = Meshes::Find(mesh);
+            renderer->m_bGivesWay = true;  // one that rises hung as a large thing before the lens
             return object;
         };
         Bird bird;

@@ -1,5 +1,5 @@
 // `make: {Homes: [{at: [12, 4, 90], for: [Blacksmith0]}]}` in a scene: the door of people who live there, at x and z,
-// and where it looks. At night they go in.
+// and where it looks. At night they go in, and whoever comes first among the scene's `People` answers a knock.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/kinds/places/Register.h"

@@ -85,9 +85,11 @@ bool Replace(std::string& text, std::string_view token, const std::string& value
     return isFound;
 }
 
-// Innkeepers of two towns are two people, and so are two bandits of one wood.
+// Innkeepers of two towns are two people, and so are two bandits of one wood. A hero is the same everywhere.
 int PersonOf(const Role* partner) {
     if (!partner) return 0;
+    if (partner->m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Hero)
+        return static_cast<int>(partner->m_eCharacterType);
     return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown) +
            (IsWanderer(*partner->m_pInitialData) ? partner->m_iId : 0);
 }
