@@ -1,4 +1,5 @@
 // What carries somebody is found by who stands beside it.
+#include "game/base/core/GameManager.h"
 #include "game/base/core/Usable.h"
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/match/Match.h"
@@ -15,6 +16,13 @@ T* Within(Role& user, T* mount, float sqrDistance) {
     return mount && SqrLength(mount->LocalPosCache() - user.LocalPosCache()) < sqrDistance ? mount : nullptr;
 }
 
+// Whoever gets off before an ore or a tree means that: his horse still stands beside him.
+bool HasWork(Role& user) {
+    if (!user.IsLocalPlayer() || GameManager::Instance->m_bCombat) return false;
+    Usable* prop = NearestOf(Nearby::Prop, user);
+    return prop && prop->OfferUse(user);
+}
+
 }  // namespace
 
 void RegisterMounting() {
@@ -29,7 +37,7 @@ void RegisterMounting() {
                        match.GetNearestQuietUnitCache(user, match.RefreshUsableAnimalDrivableList(Team::None, true),
                                                       user.m_pNearestAnimalDrivable),
                        reach)) {
-            return animal;
+            return HasWork(user) ? nullptr : animal;
         }
         Vehicle* vehicle = Match::GetNearestUnit(user, match.RefreshUsableVehicleList(Team::None, true, nullptr));
         if (vehicle && vehicle->IsUsable() && Within(user, vehicle, kVehicle)) return vehicle;

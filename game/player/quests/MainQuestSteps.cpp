@@ -16,6 +16,7 @@
 #include "game/player/quests/QuestManager.h"
 #include "game/player/quests/QuestSteps.h"
 #include "game/player/quests/Register.h"
+#include "game/player/roster/PartnerPanel.h"
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/trade/BackPackPanel.h"
@@ -102,10 +103,18 @@ EQuestState WonAgainstKind(SpecialCharacterKind kind) {
     return record.m_eSpecialCharacter == kind ? MatchWon() : Running;
 }
 
-// Whoever has lost everybody has nobody to promote.
+// Whoever has lost everybody has nobody to promote. The hand points at the button for all of them, the one for a single
+// man will do.
 EQuestState TroopsPromoted(Quest& quest) {
     const auto player = PersistManager::Instance()->FindPlayerPersist();
-    return player && player->FlLi.empty() ? Complete : UIClickStep(quest);
+    if (player && player->FlLi.empty()) return Complete;
+    const EQuestState state = UIClickStep(quest);
+    const auto* party = UIManager::Instance()->GetActiveUIBase<PartnerPanel>(PanelType::PartnerPanel);
+    if (party && IsRefreshFrame(quest)) {
+        const Transform* one = party->GetTransform().Find("CharacterDetail/Actions/UpGradeButtonGo");
+        QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &one->GetObject(), 3, quest.m_pClickList.back());
+    }
+    return state;
 }
 
 // Whoever is in a town opens his backpack with another button.

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/text/Format.h"
+#include "game/base/core/Attention.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/bodies/characters/IDrivable.h"
@@ -22,15 +23,23 @@ class TalkGiver : public NewsListener {
     }
 };
 
+// In a crowd the one to whom the story sends him. His own people always stand around him.
+bool IsSought(const Character& character) {
+    return !character.IsMateAI() && Attention::m_pIsTarget && Attention::m_pIsTarget(character);
+}
+
 Usable* NearestTalker(Role& user) {
     constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // bodies keep each other away
     Talker* nearest = nullptr;
-    float least = user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
+    const float reach = user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
+    float least = reach;
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
             const float distance = SqrDistance(character->QuietPosCache(), user.LocalPosCache());
-            auto* talker = distance < least ? character->GetObject().GetComponent<Talker>() : nullptr;
+            const bool isSought = distance < reach && IsSought(*character);
+            auto* talker = isSought || distance < least ? character->GetObject().GetComponent<Talker>() : nullptr;
             if (!talker || !talker->OfferUse(user)) continue;
+            if (isSought) return talker;
             nearest = talker;
             least = distance;
         }
