@@ -387,6 +387,13 @@ void Turret::SetToInactive() {
     body->SetAngularVelocity({2, 1, 1});
 }
 
+bool Turret::ReachesUpOrDownTo(const Vec3& place) const {
+    constexpr float kBlast = 2;  // degrees; a near miss hurts, too
+    const Vec3 way = m_pHorizontalAnchor->Parent()->DirectionToLocal(place - m_pVerticalAnchor->Position());
+    const float pitch = -std::asin(std::clamp(Normalized(way).y, -1.0f, 1.0f)) * kRadToDeg;
+    return pitch > m_fAngleLimitMinX - kBlast && pitch < m_fAngleLimitMaxX + kBlast;
+}
+
 float Turret::Attack() const {
     return m_pInitialData->m_fAttack + (m_pOwner ? m_pOwner->m_pCurrentData.m_fAttack : 0);
 }

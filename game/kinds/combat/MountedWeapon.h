@@ -106,6 +106,7 @@ public:
     bool IsUsable() const override { return false; }  // its vehicle is
     void DriverEnter(Role& role, bool loading) override;
     void DriverExit(Role& role) override;
+    bool ReachesUpOrDownTo(const Vec3& place) const;  // on a slope it may point over all heads
 
 private:
     float m_fInactiveForce = 10;

@@ -23,6 +23,11 @@ bool HasWork(Role& user) {
     return prop && prop->OfferUse(user);
 }
 
+// 1 for what is straight before him, 0 for what is at his side.
+float HowAhead(const Role& user, const Unit& thing) {
+    return glm::dot(Normalized(thing.LocalPosCache() - user.LocalPosCache()), user.ForwardCache());
+}
+
 }  // namespace
 
 void RegisterMounting() {
@@ -32,17 +37,19 @@ void RegisterMounting() {
         const float reach = user.IsLocalPlayer() ? 4 : 1;
         if (user.m_pDrivable) return nullptr;
         Match& match = *Match::Instance();
+        MountedWeapon* gun = Match::GetNearestQuietUnit(user, match.RefreshUsableMountedWeaponList(Team::None, true));
+        if (gun && !(gun->IsUsable() && Within(user, gun, kGun))) gun = nullptr;
         if (auto* animal =
                 Within(user,
                        match.GetNearestQuietUnitCache(user, match.RefreshUsableAnimalDrivableList(Team::None, true),
                                                       user.m_pNearestAnimalDrivable),
                        reach)) {
+            // Who gets off and sets up his gun has both beside him, and means the one before him.
+            if (gun && user.IsLocalPlayer() && HowAhead(user, *gun) > HowAhead(user, *animal)) return gun;
             return HasWork(user) ? nullptr : animal;
         }
         Vehicle* vehicle = Match::GetNearestUnit(user, match.RefreshUsableVehicleList(Team::None, true, nullptr));
-        if (vehicle && vehicle->IsUsable() && Within(user, vehicle, kVehicle)) return vehicle;
-        MountedWeapon* gun = Match::GetNearestQuietUnit(user, match.RefreshUsableMountedWeaponList(Team::None, true));
-        return gun && gun->IsUsable() ? Within(user, gun, kGun) : nullptr;
+        return vehicle && vehicle->IsUsable() && Within(user, vehicle, kVehicle) ? static_cast<Usable*>(vehicle) : gun;
     });
 }
 

@@ -5,6 +5,7 @@
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
@@ -108,7 +109,8 @@ private:
 
 bool IsNearestInShot(Role& role) {
     const Character* target = Match::Instance()->GetNearestCharacter(role, false);
-    return target && IsInShot(role, *target);
+    const auto* turret = dynamic_cast<const Turret*>(role.m_pAcitveItem.Get());
+    return target && IsInShot(role, *target) && (!turret || turret->ReachesUpOrDownTo(target->OffsetHipPos()));
 }
 
 // The gun that he serves can't be turned to him.
