@@ -308,6 +308,7 @@ bool Navigation::State::LoadMesh(uint64_t stamp) {
     dtFreeNavMesh(std::exchange(m_pMesh, mesh.release()));
     m_pQuery->init(m_pMesh, kMostNodes);
     m_pPlanner->init(m_pMesh, kMostNodes);
+    ++m_iChanges;  // whoever waits for ground looks again
     m_bIslandsKnown = true;
     return true;
 }

@@ -32,7 +32,7 @@ struct Navigation::State {
     std::vector<uint64_t> m_iFirstStamps;  // when the scene began
     uint64_t m_iStamp = 0;                 // of the whole
 
-    int m_iChanges = 0;  // counts tiles put in
+    int m_iChanges = 0;  // counts tiles put in, and meshes read
     int m_iBuild = 0;    // counts meshes: results for an older one are dropped
     bool m_bIslandsKnown = false;
     bool m_bWanted = false;  // that for vehicles: one is there

@@ -87,7 +87,8 @@ void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float d
     const float free = FreeShare(m_vPivot, behind);
     // Walls push it in at once; it drifts out again slowly.
     m_fFree = free < m_fFree ? free : MoveTowards(m_fFree, free, deltaTime * 1.5f);
-    const Vec3 position = m_vPivot + behind * m_fFree;
+    Vec3 position = m_vPivot + behind * m_fFree;
+    position.y = std::max(position.y, Rendering::WaterHeight() + m_fClearance);  // from below one sees only waves
     // Wherever walls push it, it looks the same way.
     const Quat rotation = LookRotation(turn * (m_vLookAt * Vec3(m_fSide, 1, 1)) - behind, turn * Vec3(0, 1, 0));
     camera.SetPose(position, rotation);

@@ -496,6 +496,7 @@ TEST_F(NavigationTest, MeshIsKeptInAFile) {
     };
     PutGround(40);
     PutHouse({5, 0, 5}, 30);
+    const NavAgent* agent = PutAgent({-30, HillHeight(-30, -30), -30});
     NavMesh* mesh = BuildMesh();
     waitForFiles(1);
     NavPath built, read;
@@ -503,6 +504,8 @@ TEST_F(NavigationTest, MeshIsKeptInAFile) {
     mesh->Build();
     ASSERT_TRUE(Navigation::FindPath({-30, 0, -30}, {5, 0, 5}, read));
     EXPECT_EQ(built.m_vCorners, read.m_vCorners);
+    Run(0.1f);
+    EXPECT_TRUE(agent->IsOnMesh()) << "who stood there before the ground was read";
     Navigation::ReadAhead(World::ActiveScene().Name());
     mesh->Build();
     ASSERT_TRUE(Navigation::FindPath({-30, 0, -30}, {5, 0, 5}, read));

@@ -100,14 +100,17 @@ Vec3 FlankToward(const AnimalDrivable& animal, const Vec3& way) {
     return glm::dot(way, right) > 0.01f ? right : -right;
 }
 
-// Where he gets off; not in a wall. Between two he stands behind it or before it; where that is barred, too, it has to
-// make way.
+// Where he gets off; not in a wall, nor beyond the edge of the land. Between two walls he stands behind it or before
+// it; where that is barred, too, it has to make way.
 Vec3 PlaceBeside(const AnimalDrivable& animal, const Vec3& rider, const Vec3& flank) {
-    constexpr float kBody = 0.4f, kBehind = 1.6f;
+    constexpr float kBody = 0.4f, kBehind = 1.6f, kDeep = 100;
     const LayerMask walls = StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask | StaticInfo::PropLayerMask;
     const Vec3 behind = -animal.ForwardCache() * kBehind;
     for (const Vec3& way : {flank, -flank, behind, -behind}) {
-        if (!Physics::Raycast(rider, way, glm::length(way) + kBody, walls, ETriggers::Ignore)) return rider + way;
+        if (!Physics::Raycast(rider, way, glm::length(way) + kBody, walls, ETriggers::Ignore) &&
+            Physics::Raycast(rider + way, {0, -1, 0}, kDeep, StaticInfo::GroundLayerMask, ETriggers::Ignore)) {
+            return rider + way;
+        }
     }
     return rider;
 }

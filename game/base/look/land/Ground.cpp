@@ -184,11 +184,16 @@ std::vector<LandRenderer::Square> MakeGround(const HeightGrid& land, const Groun
 
 std::vector<LandRenderer::Square> MakeSurroundings(const HeightGrid& land, const HeightRule& height,
                                                    const GroundPaint& paint, float reach) {
-    constexpr float kCell = 8, kSunk = .35f, kOverlap = 4, kDeep = -25;
+    constexpr float kCell = 8, kSunk = .35f, kBelow = 4, kDeep = -25;
     const Vec2 from = land.Corner(), to = from + Vec2(land.Points() - 1) * land.Cell();
-    const Vec2 outerFrom = glm::floor((from - reach) / kCell) * kCell,
-               outerTo = glm::ceil((to + reach) / kCell) * kCell;
-    const Int2 count = Int2((outerTo - outerFrom) / kCell) + 1;
+    // Corners lie along the edges of the land. Inside it goes on below the ground, or it would cover who walks there.
+    const Vec2 cell = (to - from) / glm::round((to - from) / kCell), around = glm::ceil(reach / cell);
+    const Vec2 outerFrom = from - around * cell, outerTo = to + around * cell;
+    const Int2 count = Int2(glm::round((outerTo - outerFrom) / cell)) + 1;
+    const auto isInland = [&](const Vec2& low, const Vec2& high) {
+        constexpr float kEdge = .1f;
+        return glm::all(glm::greaterThan(low, from + kEdge)) && glm::all(glm::lessThan(high, to - kEdge));
+    };
     // The outermost hills fall away behind their crests, so that no edge shows; beyond the corners, too, trees stand.
     const Vec2 middle = (from + to) * .5f, half = (outerTo - outerFrom) * .5f;
     const auto inside = [&](float x, float z) {
@@ -200,12 +205,13 @@ std::vector<LandRenderer::Square> MakeSurroundings(const HeightGrid& land, const
     ParallelFor(static_cast<size_t>(count.y), 4, [&](size_t begin, size_t end) {
         for (size_t j = begin; j < end; ++j) {
             for (int i = 0; i < count.x; ++i) {
-                const float x = outerFrom.x + static_cast<float>(i) * kCell,
-                            z = outerFrom.y + static_cast<float>(j) * kCell, e = 2;
+                const float x = outerFrom.x + static_cast<float>(i) * cell.x,
+                            z = outerFrom.y + static_cast<float>(j) * cell.y, e = 2;
+                const float sunk = isInland({x, z}, {x, z}) ? kBelow : kSunk;
                 const Vec3 normal = glm::normalize(
                     Vec3(height(x - e, z) - height(x + e, z), 2 * e, height(x, z - e) - height(x, z + e)));
                 mesh->m_pVertices[j * static_cast<size_t>(count.x) + static_cast<size_t>(i)] =
-                    GroundVertex({x, glm::mix(kDeep, height(x, z) - kSunk, inside(x, z)), z}, normal, paint(x, z));
+                    GroundVertex({x, glm::mix(kDeep, height(x, z) - sunk, inside(x, z)), z}, normal, paint(x, z));
             }
         }
     });
@@ -217,7 +223,7 @@ std::vector<LandRenderer::Square> MakeSurroundings(const HeightGrid& land, const
         kSeenFromFar{.m_fHeight = 1.2f, .m_fShade = .5f, .m_fColor = 35};
     for (int pj = 0; pj < count.y - 1; pj += kPiece) {
         for (int pi = 0; pi < count.x - 1; pi += kPiece) {
-            const Vec2 low = outerFrom + Vec2(pi, pj) * kCell, high = low + kPiece * kCell;
+            const Vec2 low = outerFrom + Vec2(pi, pj) * cell, high = low + cell * static_cast<float>(kPiece);
             const bool isBeside = low.x > to.x || low.y > to.y || high.x < from.x || high.y < from.y;
             if (isBeside && pi + kPiece < count.x && pj + kPiece < count.y) {
                 const GroundPiece whole = MakePiece({pi, pj}, kPiece, 1, [&](const Int2& corner) {
@@ -238,14 +244,16 @@ std::vector<LandRenderer::Square> MakeSurroundings(const HeightGrid& land, const
             };
             for (int j = pj; j < std::min(pj + kPiece, count.y - 1); ++j) {
                 for (int i = pi; i < std::min(pi + kPiece, count.x - 1); ++i) {
-                    const Vec2 near = outerFrom + Vec2(i, j) * kCell, far = near + kCell;
-                    if (near.x > from.x + kOverlap && far.x < to.x - kOverlap && near.y > from.y + kOverlap &&
-                        far.y < to.y - kOverlap) {
-                        continue;
-                    }
+                    const Vec2 near = outerFrom + Vec2(i, j) * cell;
+                    if (isInland(near, near + cell)) continue;
                     const uint32_t a = corner(i, j), b = corner(i + 1, j), c = corner(i + 1, j + 1),
                                    d = corner(i, j + 1);
-                    piece->m_pIndices.insert(piece->m_pIndices.end(), {a, b, c, a, c, d});
+                    const auto up = [&](uint32_t at) { return piece->m_pVertices[at].m_vPosition.y; };
+                    if (up(a) + up(c) < up(b) + up(d)) {  // hollows stay open
+                        piece->m_pIndices.insert(piece->m_pIndices.end(), {a, b, c, a, c, d});
+                    } else {
+                        piece->m_pIndices.insert(piece->m_pIndices.end(), {a, b, d, b, c, d});
+                    }
                 }
             }
             if (piece->m_pIndices.empty()) continue;

@@ -255,7 +255,8 @@ float Land::HeightRule(float x, float z) const {
         height =
             glm::mix(level.m_vAt.y, height, glm::smoothstep(level.m_fRadius, level.m_fRadius + level.m_fFade, away));
     }
-    return height;
+    constexpr float kWades = 1;  // nobody swims
+    return m_pWaters.empty() ? std::max(height, m_fWater - kWades) : height;
 }
 
 float Land::HeightAt(float x, float z) const {

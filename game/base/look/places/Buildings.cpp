@@ -407,7 +407,7 @@ constexpr BuildingRow kBuildings[] = {
     {"Campfire", 1, DrawCampfire},
     {"Bed", 1, DrawBed},
     {"Stage", 1, DrawStage},
-    {"TreeHouse", 1, DrawTreeHouse},
+    {"TreeHouse", 2, DrawTreeHouse},
 };
 
 const BuildingRow* FindRow(std::string_view name) {

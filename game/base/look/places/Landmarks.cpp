@@ -631,9 +631,25 @@ void DrawBed(Builder& b, int) {  // the pillow lies at its back
     b.Paint(Hex(0xF2EEE2)).ChamferedBox({0, .6f, -.78f}, {.36f, .08f, .2f}, .05f);
 }
 
-void DrawTreeHouse(Builder& b, int) {
+void DrawTreeHouse(Builder& b, int kind) {
     constexpr float kHeight = 4.7f, kFirst = 0, kLast = 230, kEnd = 395, kOut = 5.6f, kIn = 1.1f;
     constexpr int kSteps = 24, kBoards = 22;
+    if (kind == 1) {  // unseen: the slope over the edges of its steps, on which one walks up
+        constexpr float kTurn = kLast / kSteps, kWide = kTurn * kDegToRad * .5f, kNear = 1.7f, kFar = 3.7f;
+        const auto height = [&](int step) {
+            return std::min(kHeight, kHeight * static_cast<float>(step) / kSteps + .3f);
+        };
+        for (int i = -3; i < kSteps; ++i) {
+            const float low = height(i), high = height(i + 1);
+            b.m_Sketch.In(TurnY((static_cast<float>(i) + .5f) * kTurn), [&] {
+                b.m_Sketch.Patch({{-kWide * kNear, low, kNear},
+                                  {-kWide * kFar, low, kFar},
+                                  {kWide * kFar, high, kFar},
+                                  {kWide * kNear, high, kNear}});
+            });
+        }
+        return;
+    }
     // Inside the trunk of his oak, and leaning with it: the house has a foot, too, when the oak gives way to the view.
     b.Paint(kBark).Loft(
         {{-.5f, 1.1f, 1.1f, 0, 0, .6f}, {.9f, .8f, .8f, -.06f, -.19f, .7f}, {kHeight, .6f, .6f, .25f, -.57f, .7f}}, 7);

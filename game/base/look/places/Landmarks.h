@@ -24,7 +24,7 @@ void DrawMillWheel(Builder& b, int kind);
 void DrawTable(Builder& b, int kind);
 void DrawCampfire(Builder& b, int kind);
 void DrawBed(Builder& b, int kind);
-void DrawTreeHouse(Builder& b, int kind);  // round a trunk of 1 m, its stairs can be climbed
+void DrawTreeHouse(Builder& b, int kind);  // round a trunk of 1 m; 1 is the slope by which one climbs its stairs
 void DrawStage(Builder& b, int kind);
 
 inline constexpr float kStoneBridgeHalf = 21;  // half its length
