@@ -20,7 +20,6 @@ RenderQuality s_Quality = RenderQuality::Of(0);
 std::vector<std::function<void()>> s_pOver;
 std::shared_ptr<const HeightGrid> s_pGround;
 Color s_Earth = Hex(0x9E805C);
-float s_fWater = -1000;
 
 void DrawFrame() {
     if (!Window::IsPictureWanted()) return;
@@ -67,10 +66,9 @@ const RenderQuality& Rendering::Quality() {
 void Rendering::DrawOver(std::function<void()> work) {
     s_pOver.push_back(std::move(work));
 }
-void Rendering::SetGround(std::shared_ptr<const HeightGrid> ground, const Color& earth, float water) {
+void Rendering::SetGround(std::shared_ptr<const HeightGrid> ground, const Color& earth) {
     s_pGround = std::move(ground);
     s_Earth = earth;
-    s_fWater = water;
 }
 const HeightGrid* Rendering::Ground() {
     return s_pGround.get();
@@ -80,9 +78,6 @@ float Rendering::GroundHeight(const Vec3& place) {
 }
 const Color& Rendering::Earth() {
     return s_Earth;
-}
-float Rendering::WaterHeight() {
-    return s_fWater;
 }
 void Rendering::Prepare(const Mesh& mesh) {
     Painter::Upload(mesh);

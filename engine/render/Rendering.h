@@ -38,12 +38,10 @@ struct Rendering {
     static void DrawOver(std::function<void()> work);
 
     // The ground of the scene: soft shadows and particles lie on it. `earth` is its colour where no grass grows.
-    static void SetGround(std::shared_ptr<const HeightGrid> ground, const Color& earth = Hex(0x9E805C),
-                          float water = -1000);
+    static void SetGround(std::shared_ptr<const HeightGrid> ground, const Color& earth = Hex(0x9E805C));
     static const HeightGrid* Ground();             // none where there is only built ground
     static float GroundHeight(const Vec3& place);  // its own height where there is none
     static const Color& Earth();
-    static float WaterHeight();  // cameras stay above it
 
     // Uploads a mesh before it is needed, so that nothing halts in the middle of a fight.
     static void Prepare(const Mesh& mesh);

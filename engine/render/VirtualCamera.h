@@ -34,6 +34,7 @@ public:
     void Follow(Transform& camera, const Transform& target, float deltaTime) override;
     float FreeShare(const Vec3& pivot, const Vec3& behind) const;  // of that way, until walls or ground are met
     float m_fCameraDistance = 4.4f;
+    float m_fLowest = -1000;           // the water: from below one sees only waves
     float m_fPullBack = 0;             // further away for a time
     Vec3 m_vShoulder{0.95f, 1.2f, 0};  // beside and above the target
     Vec3 m_vLookAt{0.2f, 0.05f, 6};    // what stands in the middle of the picture

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/look/land/Landscape.h"
 #include "game/base/services/Settings.h"
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Role.h"
@@ -87,6 +88,7 @@ void PlayerCamera::Follow(const Role& player) {
     m_pFollowTrans->SetRotation(FromEuler({m_fY, m_fX, roll}));
     m_pThirdPersonBody->m_fPullBack =
         MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0, kPullBackSpeed * FrameTime::m_fDeltaTime);
+    m_pThirdPersonBody->m_fLowest = Landscape::WaterLevel() + 0.25f;
 }
 
 }  // namespace brakken

@@ -113,7 +113,7 @@ void Landscape::OnCreate() {
     m_pLand = known.m_pLand;
     s_pCurrent = this;
     s_fWaterLevel = m_pLand->m_fWater;
-    Rendering::SetGround(m_pLand->m_pHeights, LookOf(m_pLand->m_eClimate).m_Earth, m_pLand->m_fWater);
+    Rendering::SetGround(m_pLand->m_pHeights, LookOf(m_pLand->m_eClimate).m_Earth);
     Object& ground = *World::Create("Ground", &GetTransform());  // the heights know their place in the world
     ground.GetTransform().SetPose(Vec3(0), kNoRotation);
     ground.SetLayer(GetObject().Layer());
