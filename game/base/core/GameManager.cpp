@@ -129,6 +129,7 @@ void GameManager::SetPaused(bool paused) {
     if (paused) {
         Time::Hold(this);
         Sound::SetVolume(0);
+        m_pAutoSaveClock->EndNow();  // he may not come back
     } else {
         Time::Release(this);
         GameSettings::Instance().ApplyMute();
