@@ -289,10 +289,8 @@ bool Ragdoll::HoldsPose() const {
 
 void Ragdoll::Solve(Animator& animator, Pose& pose) {
     m_fTime += Time::Delta();
-    if (m_eState == EState::Standing && m_eMode == ERagdollMode::Active &&
-        (m_bDead || m_fPin <= 0 || m_fUnpinned >= kFirm * m_fPin)) {
-        Fall(animator, pose);
-    }
+    const bool isThrown = m_eState == EState::Standing && (m_fPin <= 0 || m_fUnpinned >= kFirm * m_fPin);
+    if (m_eMode == ERagdollMode::Active && m_eState != EState::Fallen && (m_bDead || isThrown)) Fall(animator, pose);
     if (m_eState == EState::Fallen) {
         if (HoldsPose()) {
             pose = m_LastPose;

@@ -120,5 +120,20 @@ TEST_F(SolverTest, TheDeadStayDownUntilTheyAreSwitchedOff) {
     EXPECT_GT(Bone("Head").Position().y, 1.2f);
 }
 
+TEST_F(SolverTest, WhoDiesWhileHeGetsUpFallsAgain) {
+    PutBox({0, -0.5f, 0}, {40, 1, 40}, kGroundLayer);
+    auto* ragdoll = Put(Vec3(0), 0, &m_pModel->GetTransform())->AddComponent<Ragdoll>();
+    ragdoll->m_Ground = OnLayer(kGroundLayer);
+    ragdoll->m_iGetUpProne = NameHash("GetUpProne");
+    ragdoll->m_iGetUpSupine = NameHash("GetUpSupine");
+    ragdoll->m_fPin = 0;
+    ragdoll->SetMode(ERagdollMode::Active);
+    for (int i = 0; i < 50 && !ragdoll->IsSwitching(); ++i) Run(0.1f);
+    ASSERT_TRUE(ragdoll->IsSwitching());
+    ragdoll->SetDead(true);
+    Run(0.1f);
+    EXPECT_TRUE(ragdoll->IsFallen());
+}
+
 }  // namespace
 }  // namespace brakken

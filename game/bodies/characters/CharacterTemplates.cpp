@@ -165,9 +165,10 @@ private:
         m_Character.m_pMouthSlot = AddPlace("Mouth", head, m_bHuman ? Vec3(0, 0.08f, 0.14f) : Vec3(0, -0.10f, 0.42f));
         m_Character.m_pRightHand = FirstOf({"ItemR", "ForeHoofR"});
         m_Character.m_pLeftHand = FirstOf({"ItemL", "ForeHoofL"});
-        m_Character.m_pBackPack0 = AddPlace("Back", *FirstOf({"Chest"}), {0, 0.05f, -0.19f});
-        m_Character.m_pHiddenSlot = AddPlace("Hidden", m_Model.GetTransform(), Vec3(0));
-        m_Character.m_pHiddenSlot->GetObject().SetActive(false);
+        Transform* hidden = AddPlace("Hidden", m_Model.GetTransform(), Vec3(0));
+        hidden->GetObject().SetActive(false);
+        m_Character.m_pHiddenSlot = hidden;
+        m_Character.m_pBackPack0 = m_bHuman ? AddPlace("Back", *FirstOf({"Chest"}), {0, 0.05f, -0.19f}) : hidden;
         if (m_bHuman) AddArrow();
         for (const char* bone : {"Head", "Neck", "Chest", "Body", "Tail"}) {
             if (Transform* link = Bone(bone)) m_Character.m_pChainSlot.emplace_back(link);

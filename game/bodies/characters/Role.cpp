@@ -151,6 +151,7 @@ void Role::AllExecute() {
 
 void Role::PlayerHandle() {
     NeedsHandle();
+    if (m_bIsClimb && m_bLoseBalance) LeaveLadder();  // or he would climb on where he has fallen
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }

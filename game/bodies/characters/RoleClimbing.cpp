@@ -56,7 +56,8 @@ void Role::LeaveLadder() {
     Body& body = *m_pCharacterController;
     body.SetGravity(true);
     body.FreezePosition(false, false, false);
-    if (!m_bIsGrounded) body.AddForce((StaticInfo::m_vUp + ForwardCache()) * m_pCurrentData.m_fJumpForce);
+    if (!m_bIsGrounded && !m_bLoseBalance)
+        body.AddForce((StaticInfo::m_vUp + ForwardCache()) * m_pCurrentData.m_fJumpForce);
     EndClimb(*this);
 }
 

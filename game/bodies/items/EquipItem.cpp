@@ -64,7 +64,7 @@ void EquipItem::Equip() {
     } else if (type == EEquipType::Bag) {
         HangOn(owner.m_pBackPack0.Get(), m_vPosOffset, HeldRotation());
         if (owner.m_pSkinnedMeshRenderer) ShowCape(*owner.m_pSkinnedMeshRenderer, false);
-    } else if (type == EEquipType::Head) {
+    } else if (type == EEquipType::Head && !owner.m_bAnimal) {
         HangOn(owner.m_pHeadAim.Get(), m_vPosOffset, HeldRotation());
         GetTransform().SetLocalScale(Vec3(1));
         if (owner.m_pSkinnedMeshRenderer) ShowOwnHeadgear(*owner.m_pSkinnedMeshRenderer, false);

@@ -102,7 +102,13 @@ void KnockDownStone::CastDamage(Role& caster, const Vec3& position, const Vec3& 
     m_pRigidbody->SetVelocity(Vec3(0));
     m_pRigidbody->SetAngularVelocity(Vec3(0));
     m_pRigidbody->AddForce(direction * 1000.0f);
+    m_vFlight = Vec3(0);
     m_pHitCooldownClock.Reset();
+}
+
+void KnockDownStone::Update() {
+    PoolUnitBase::Update();
+    m_vFlight = m_pRigidbody->Velocity();
 }
 
 void KnockDownStone::OnContactBegin(const Contact& contact) {
@@ -117,8 +123,7 @@ void KnockDownStone::Touch(const Contact& contact) {
     auto* target = contact.m_pOther->TopObject().GetComponent<Character>();
     Character* caster = m_pCaster.Get();
     if (!caster || !target || !m_pHitCooldownClock.IsOver() || !target->m_pInvincibleClock.IsOver()) return;
-    const Vec3 velocity = m_pRigidbody->Velocity();
-    const float sqrSpeed = SqrLength(velocity);
+    const float sqrSpeed = SqrLength(m_vFlight);
     if (sqrSpeed < kSlowestSqr) return;
     if (target->m_eTeam != caster->m_eTeam || target == caster) {
         target->BeHit(*caster, std::min(sqrSpeed / kFullSqr, 1.0f) * m_pMagic->m_fAttack, StaticInfo::SpineTeamALayer,
@@ -131,7 +136,7 @@ void KnockDownStone::Touch(const Contact& contact) {
     }
     if (!target->m_bIsVisable) return target->IfHaveDrivableExit();
     target->FallDown();
-    target->RagdollWholeBodyAddForce(velocity * 1000.0f, kPushDelay, target->m_pAcitveItem.Get());
+    target->RagdollWholeBodyAddForce(m_vFlight * 1000.0f, kPushDelay, target->m_pAcitveItem.Get());
 }
 
 // Stealth.

@@ -43,6 +43,7 @@ class KnockDownStone : public PoolUnitBase {
 public:
     static void Describe(Fields& f);
     void CastDamage(Role& caster, const Vec3& position, const Vec3& direction, const Magic& magic);
+    void Update() override;
     void OnContactBegin(const Contact& contact) override;
     void OnTriggerEnter(const Contact& contact) override;
 
@@ -50,6 +51,7 @@ private:
     void Touch(const Contact& contact);
 
     Ref<Body> m_pRigidbody;
+    Vec3 m_vFlight{0};  // its velocity before it touches anybody: he stops it
     const Magic* m_pMagic = nullptr;
     LivingRef<Character> m_pCaster;
     Clock m_pHitCooldownClock{1};
