@@ -108,6 +108,13 @@ TEST_F(Riding, AHeroWhoTakesTheSeatOfAnotherDoesNotRide) {
     EXPECT_EQ(waiting.size(), horses);
 }
 
+// A bewitched villager wanted to sit down on a bench, and rose into the sky.
+TEST_F(Riding, ADogDoesNotMountItself) {
+    Role& dog = Put(ECharacterType::GermanShepherd, Team::None, {9, 0, 9});
+    dog.OnTouchDownK();
+    EXPECT_FALSE(dog.m_pDrivable);
+}
+
 TEST_F(Riding, WhoIsInsideTheCircleOfATurnIsChargedAnew) {
     Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {3.4f, 0, 0.5f}, -90);
     m_pHorse->DriverEnter(*m_pRider, false);

@@ -5,6 +5,7 @@
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
+#include "game/bodies/match/UnitGenerator.h"
 #include "game/kinds/skills/Auras.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/CharacterList.h"
@@ -75,6 +76,15 @@ TEST_F(Skills, ClonesFillUpWhatIsMissingAndEndWithTheirLast) {
     Role& copy = *Object::As<Role>(magic.m_pMagicUnitList.back().Get());
     const Role* dog = ReplaceRole(copy, ECharacterType::GermanShepherd, Team::TeamA);
     EXPECT_EQ(dog->m_pCloneMother, m_pCaster) << "whom it goes on copying";
+}
+
+TEST_F(Skills, NobodyComesInThePlaceOfWhoIsADog) {
+    auto& spawner = *World::Create("Spawner")->AddComponent<UnitGenerator>();
+    Role& keeper = Put(ECharacterType::MedievalMonk, Team::None, {9, 0, 9});
+    spawner.AddToGenerator(keeper);
+    Role* dog = ReplaceRole(keeper, ECharacterType::GermanShepherd, Team::None);
+    EXPECT_TRUE(spawner.m_pGeneratedHashSet.contains(dog));
+    EXPECT_EQ(spawner.m_pGeneratedHashSet.size(), 1u);
 }
 
 TEST_F(Skills, WhoeverComesWithAnAuraHasItFromTheBeginning) {

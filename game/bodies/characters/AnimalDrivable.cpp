@@ -476,17 +476,19 @@ bool Horse::BeHit(Character&, float damage, int layer, QualityGrade) {
 
 // Button K.
 
-static bool IsFoe(const Role& user, Team team) {
-    return team != Team::None && team != user.m_eTeam;
+// Beasts don't ride: the nearest mount would be themselves, and they would lift themselves into the sky.
+static bool IsForHim(const AnimalDrivable& mount, const Role& user) {
+    const Team team = mount.m_eTeam;
+    return mount.IsUsable() && !user.m_bAnimal && (team == Team::None || team == user.m_eTeam);
 }
 
 std::optional<UseOffer> AnimalDrivable::OfferUse(const Role& user) {
-    if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::OfferUse(user);
+    if (!IsForHim(*this, user)) return Animal::OfferUse(user);
     return OfferMount(user, *this);
 }
 
 void AnimalDrivable::Use(Role& user) {
-    if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::Use(user);
+    if (!IsForHim(*this, user)) return Animal::Use(user);
     DriverEnter(user, false);
 }
 

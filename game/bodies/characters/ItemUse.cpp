@@ -7,6 +7,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
+#include "game/bodies/match/UnitGenerator.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/SaveRecords.h"
 #include "game/tables/data/StaticInfo.h"
@@ -127,6 +128,7 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
         role->m_iHealOrInjuryCout = old.m_iHealOrInjuryCout;
         role->m_fHealOrInjury = old.m_fHealOrInjury;
     }
+    if (UnitGenerator* generator = old.m_pUnitGenerator.Get()) generator->AddToGenerator(*role);  // or it makes another
     old.Collect();
     if (auto* horse = dynamic_cast<AnimalDrivable*>(role->m_pDrivable.Get()); horse && !mount) {
         horse->DriverExit(*role);

@@ -152,7 +152,7 @@ void Vehicle::DriverExit(Role& role) {
     StopMove();  // nobody is left who could
 }
 
-// Where he got in; but the vehicle may have turned, and he must stand clear of it, and not in a wall.
+// Where he got in; but the vehicle may have turned, and he must stand clear of it, not in a wall, nor off the land.
 Vec3 Vehicle::PlaceBeside(const Role& role) const {
     constexpr float kClear = 3.2f, kBreast = 1.2f, kBody = 0.5f;
     const Vec3 middle = GetTransform().Position();
@@ -168,7 +168,7 @@ Vec3 Vehicle::PlaceBeside(const Role& role) const {
         const Vec3 from = middle + Vec3(0, kBreast, 0);
         if (Physics::Raycast(from, flat, kClear + kBody, walls, ETriggers::Ignore)) continue;
         const RayHit floor = Physics::Raycast(from + flat * kClear, {0, -1, 0}, kUnlimited, walls, ETriggers::Ignore);
-        return floor ? floor.m_vPoint : middle + flat * kClear;
+        if (floor) return floor.m_vPoint;
     }
     return middle + Vec3(0, role.m_pInitialData->m_fHeight + kBreast, 0);  // on its roof
 }

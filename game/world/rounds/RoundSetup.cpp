@@ -76,6 +76,19 @@ bool HasGroundBelow(const Vec3& position) {
                                               StaticInfo::GroundLayerMask, ETriggers::Ignore));
 }
 
+// Which way he comes out of his lantern: where it looks, unless a wall stands there, and he would be shut up behind it.
+Quat WayOutOf(const Build& lantern) {
+    constexpr float kBreast = 1.2f, kRoom = 1.5f;
+    const Quat ahead = lantern.GetTransform().LocalRotation();
+    for (const float turn : {0.0f, 180.0f, 90.0f, -90.0f}) {
+        const Quat way = AngleAxis(turn, StaticInfo::m_vUp) * ahead;
+        const Vec3 from = lantern.Foot() + Vec3(0, kBreast, 0);
+        const LayerMask walls = LayersOf("Obstacle", "Build", "Prop");
+        if (!Physics::Raycast(from, way * Vec3(0, 0, 1), kRoom, walls, ETriggers::Ignore)) return way;
+    }
+    return ahead;
+}
+
 // One that was built, not the land.
 bool IsOnFloor(const Vec3& position) {
     constexpr float kFloor = 0.1f;
@@ -245,7 +258,7 @@ void Round::SetUpPeace() {
     Vec3 position = arrival;
     Quat rotation = points[0]->m_pRot;
     if (const Build* lantern = FindHome()) {
-        rotation = lantern->GetTransform().LocalRotation();
+        rotation = WayOutOf(*lantern);
         const Vec3 beside = lantern->Foot() + rotation * Vec3(0, 0, 1);
         if (HasGroundBelow(beside)) position = beside;
     }
