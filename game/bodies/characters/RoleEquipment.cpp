@@ -1,5 +1,6 @@
 // What he wears and holds, and how one thing in the hand gives way to another.
 #include "engine/animation/Animator.h"
+#include "engine/animation/ClipSet.h"
 #include "engine/animation/Solvers.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Templates.h"
@@ -96,9 +97,10 @@ float Role::PutAwayStyle(const Item& item) {
     return HasAnyFlag(item.m_iRootItemType, StaticInfo::SecondaryMeleeMask) ? 1.0f : 2.0f;
 }
 
-// The clips of what he holds. Another set puts the animator back to its beginnings, so all that was set is set anew.
+// The clips of what he holds, unless they are for another kind of body: a dog's paw in a man's hand. Another set puts
+// the animator back to its beginnings, so all that was set is set anew.
 void Role::ApplyClips(const ClipSet* clips) {
-    if (!clips) clips = m_pDefaultAOT;
+    if (!clips || (m_pDefaultAOT && clips->m_pRig != m_pDefaultAOT->m_pRig)) clips = m_pDefaultAOT;
     if (!clips || m_pAnimator->Clips() == clips) return;
     const bool blocks = std::exchange(m_iPressBAnimator, 1) == 0;
     m_pAnimator->SetClips(clips);

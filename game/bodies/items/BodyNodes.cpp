@@ -19,8 +19,8 @@ Transform* BodyNode(const Role& owner, BodyPart part) {
                 return bone("FootL");
             case BodyPart::Head:
                 return owner.m_pHead.Get();
-            case BodyPart::Mouth:
-                return owner.m_pMouthSlot.Get();
+            case BodyPart::Mouth:  // people strike with a paw where beasts bite
+                return (owner.m_bAnimal ? owner.m_pMouthSlot : owner.m_pRightHand).Get();
             case BodyPart::Tail:
                 return bone("Tail");
             case BodyPart::Other:  // a figure of its own kind names it
