@@ -8,6 +8,7 @@ namespace brakken {
 // A piece of a house.
 class BuildingBlock : public Build {
 public:
+    void OnNewInstance() override;
     void Align(Vec3& position, Quat& rotation) const override;
     void DoInteract(Role& role) override;
 
