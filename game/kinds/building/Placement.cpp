@@ -118,10 +118,16 @@ struct Neighbours {
     std::vector<Space> m_Taken;
 
     Neighbours(const Build& held, const Vec3& eye) {
+        constexpr float kSmall = 2, kFlat = 0.5f;  // a small floor still closes the corner that stairs go round
+        const Vec3 size = held.m_pMeshRenderer->m_pMesh->m_Bounds.Size();
+        const bool isFloor = std::max(size.x, size.z) > kSmall && size.y < kFlat;
         BuildGrid::Visit(eye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
             if (!IsKin(held, other)) return;
             m_pKin.push_back(&other);
             if (Fills(held) == Fills(other)) m_Taken.emplace_back(other, other.Foot(), other.Stance());
+            if (!isFloor || !AreStairs(other)) return;
+            Space& wayUp = m_Taken.emplace_back(other, other.Foot(), other.Stance());
+            wayUp.m_vMiddle.y += wayUp.m_vHalf.y;
         });
     }
     // Whether it would stand in another there. Neighbours touch, and share a corner.

@@ -111,21 +111,22 @@ std::vector<Box> PartsOf(const TriangleMesh& steps) {
     return parts;
 }
 
-bool AreStairs(const std::vector<Vec3>& anchors) {
+}  // namespace
+
+bool AreStairs(const Build& piece) {
+    const std::vector<Vec3>& anchors = piece.m_pAnchorList;
     return anchors.size() == 2 && anchors[0].z > 0 && anchors[1].y > 0;
 }
 
-}  // namespace
-
 void BuildingBlock::OnNewInstance() {
     Build::OnNewInstance();
-    if (AreStairs(m_pAnchorList)) m_pMeshRenderer->m_Parts = PartsOf(*TriangleMesh::Of(m_pMeshRenderer->m_pMesh));
+    if (AreStairs(*this)) m_pMeshRenderer->m_Parts = PartsOf(*TriangleMesh::Of(m_pMeshRenderer->m_pMesh));
 }
 
 void BuildingBlock::AddColliders(const ItemLook& look) {
     constexpr float kThick = 0.4f;
     Build::AddColliders(look);
-    if (AreStairs(m_pAnchorList)) {
+    if (AreStairs(*this)) {
         Object::As<MeshCollider>(m_pColliderArray.back().Get())
             ->SetMesh(Sloped(*TriangleMesh::Of(look.m_pMesh), m_pAnchorList[0], m_pAnchorList[1]));
     }

@@ -16,6 +16,8 @@ protected:
     void AddColliders(const ItemLook& look) override;
 };
 
+bool AreStairs(const Build& piece);
+
 // It swings out of the way of whoever comes, and shuts behind him.
 class HouseDoor : public BuildingBlock {
 public:
