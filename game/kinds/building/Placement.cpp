@@ -112,6 +112,10 @@ bool Fills(const Build& piece) {
     return piece.m_pAnchorList.size() == 1;
 }
 
+bool IsFence(const Build& piece) {
+    return piece.m_pAnchorList.size() == 3;
+}
+
 // What is round a piece in hand.
 struct Neighbours {
     std::vector<const Build*> m_pKin;  // it may join them
@@ -124,7 +128,13 @@ struct Neighbours {
         BuildGrid::Visit(eye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
             if (!IsKin(held, other)) return;
             m_pKin.push_back(&other);
-            if (Fills(held) == Fills(other)) m_Taken.emplace_back(other, other.Foot(), other.Stance());
+            if (Fills(held) == Fills(other)) {
+                Space& space = m_Taken.emplace_back(other, other.Foot(), other.Stance());
+                if (IsFence(other)) {  // nothing stands on it
+                    space.m_vMiddle.y += space.m_vHalf.y;
+                    space.m_vHalf.y *= 2;
+                }
+            }
             if (!isFloor || !AreStairs(other)) return;
             Space& wayUp = m_Taken.emplace_back(other, other.Foot(), other.Stance());
             wayUp.m_vMiddle.y += wayUp.m_vHalf.y;
