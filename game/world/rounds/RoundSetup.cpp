@@ -85,6 +85,22 @@ bool IsOnFloor(const Vec3& position) {
                              StaticInfo::GroundLayerMask, ETriggers::Ignore);
 }
 
+// Before it, or on another side where no wall is and he stands as high.
+Vec3 Beside(const Vec3& lantern, const Quat& rotation) {
+    constexpr float kRoom = 0.4f, kStep = 0.5f;
+    constexpr LayerMask kFirm =
+        StaticInfo::GroundPropLayerMask | StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
+    const Vec3 above = lantern + StaticInfo::m_vUp;
+    for (const float turn : {0, 90, -90, 180}) {
+        const Vec3 way = rotation * AngleAxis(turn, StaticInfo::m_vUp) * Vec3(0, 0, 1);
+        if (!Physics::Raycast(above, way, 1 + kRoom, kFirm, ETriggers::Ignore) &&
+            Physics::Raycast(above + way, StaticInfo::m_vDown, 1 + kStep, kFirm, ETriggers::Ignore)) {
+            return lantern + way;
+        }
+    }
+    return lantern + rotation * Vec3(0, 0, 1);
+}
+
 std::vector<std::shared_ptr<CharacterPersist>> Mates() {
     std::vector<std::shared_ptr<CharacterPersist>> mates;
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
@@ -246,7 +262,7 @@ void Round::SetUpPeace() {
     Quat rotation = points[0]->m_pRot;
     if (const Build* lantern = FindHome()) {
         rotation = lantern->GetTransform().LocalRotation();
-        const Vec3 beside = lantern->Foot() + rotation * Vec3(0, 0, 1);
+        const Vec3 beside = Beside(lantern->Foot(), rotation);
         if (HasGroundBelow(beside)) position = beside;
     }
     // His horse stays out of his house.
