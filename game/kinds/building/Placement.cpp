@@ -130,7 +130,7 @@ struct Neighbours {
             m_pKin.push_back(&other);
             if (Fills(held) == Fills(other)) {
                 Space& space = m_Taken.emplace_back(other, other.Foot(), other.Stance());
-                if (IsFence(other)) {  // nothing stands on it
+                if (IsFence(other) || !IsOfHouse(other)) {  // nothing stands on fences and belts
                     space.m_vMiddle.y += space.m_vHalf.y;
                     space.m_vHalf.y *= 2;
                 }
