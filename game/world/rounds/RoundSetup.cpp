@@ -265,22 +265,23 @@ void Round::SetUpPeace() {
         const Vec3 beside = Beside(lantern->Foot(), rotation);
         if (HasGroundBelow(beside)) position = beside;
     }
-    // His horse stays out of his house.
+    // His horse and his mates stay out of his house.
     const bool isInHouse = position != arrival && IsOnFloor(position);
-    Character* player = CreateSaved(characters.at(0), characters[0]->Tm, isInHouse ? arrival : position, rotation);
+    const Vec3& outside = isInHouse ? arrival : position;
+    Character* player = CreateSaved(characters.at(0), characters[0]->Tm, outside, rotation);
     if (Role* role = isInHouse && player ? Object::As<Role>(player) : nullptr) {
         if (role->m_pDrivable) role->m_pDrivable->DriverExit(*role);
         role->DrivableOrSelfSetPos(position);
     }
     LookAlong(ToEuler(rotation).y);
 
-    // Beside and before him stand his mates, in rows.
+    // Beside and before him, or his horse, stand his mates, in rows.
     const auto mates = Mates();
     const auto width = std::max<size_t>(1, static_cast<size_t>(std::sqrt(static_cast<float>(mates.size()))));
     for (size_t i = 0; i < mates.size(); ++i) {
         const size_t row = i / width + 1, column = i % width;
         const Vec3 place(3 * static_cast<float>(column), 0, 3 * static_cast<float>(row));
-        CreateSaved(mates[i], mates[i]->Tm, position + place, rotation);
+        CreateSaved(mates[i], mates[i]->Tm, outside + place, rotation);
     }
 }
 
