@@ -234,6 +234,10 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     const Neighbours around(held, eye);
     std::optional<BuildSpot> joined;
     if (Fills(held)) joined = Join(held, around, here.m_qRotation, kPlaceReach, toOpening);
+    if (Fills(held) && !joined) {  // across it, too: he sees that he has to turn it
+        joined = Join(held, around, here.m_qRotation * AngleAxis(90, StaticInfo::m_vUp), kPlaceReach, toOpening);
+        if (joined) joined->m_qRotation = here.m_qRotation;
+    }
     if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
     if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
     constexpr float kClear = 0.85f;
