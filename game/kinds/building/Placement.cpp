@@ -102,6 +102,10 @@ struct Space {
         return static_cast<bool>(Physics::Raycast(m_vMiddle + Vec3(0, m_vHalf.y + kAbove, 0), StaticInfo::m_vDown,
                                                   m_vHalf.y + kAbove, StaticInfo::GroundLayerMask, ETriggers::Ignore));
     }
+    bool Hangs() const {  // a storey up, beyond the floor
+        constexpr float kHigh = 1.5f;
+        return !Physics::Raycast(m_vMiddle, StaticInfo::m_vDown, m_vHalf.y + kHigh, kGround, ETriggers::Ignore);
+    }
     bool IsIn(const Space& other, float core) const {
         return glm::all(glm::lessThan(glm::abs(m_vMiddle - other.m_vMiddle), (m_vHalf + other.m_vHalf) * core));
     }
@@ -196,6 +200,7 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                     const float value = measure(space, theirs);
                     if (value >= limit || around.HaveTaken(space)) continue;
                     if (own.m_vMiddle.y > 0 && !own.m_bIsSide && space.IsBuried()) continue;  // it would hang there
+                    if (IsFence(held) && own.m_bIsSide && space.Hangs()) continue;
                     limit = value;
                     best = {place, turn};
                 }
