@@ -189,13 +189,16 @@ bool DrawList::Hides(const Vec3& center, float halfHeight, float radius, float r
 
 float DrawList::OpacityOfCloth(const Vec3& center, float radius) const {
     constexpr float kBelow = 0.8f, kAround = 2, kAhead = 10;  // metres
-    if (!m_vSubject || m_vSubject->y > center.y) return 1;
+    constexpr float kFloor = 0.25f;  // of one that he stands on, when he looks up and the lens sinks below it
+    if (!m_vSubject) return 1;
+    const bool isFloor = m_vSubject->y > center.y;
+    if (isFloor && m_vEye.y > center.y) return 1;
     const Vec2 eye(m_vEye.x, m_vEye.z), way = Vec2(m_vSubject->x, m_vSubject->z) - eye,
                                         at = Vec2(center.x, center.z) - eye;
     const float distance = std::max(glm::length(way), 0.1f);
     const float along = std::clamp(glm::dot(at, way) / distance, 0.0f, distance + kAhead);  // he sees whom he fights
     const float aside = glm::smoothstep(radius, radius + kAround, glm::length(at - way * (along / distance)));
-    return std::max(aside, glm::smoothstep(center.y, center.y - kBelow, m_vEye.y));
+    return std::max(aside, isFloor ? kFloor : glm::smoothstep(center.y, center.y - kBelow, m_vEye.y));
 }
 
 void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const Instance& instance, uint32_t seenBy,

@@ -159,8 +159,16 @@ void MeshRenderer::Collect(DrawList& list) {
     constexpr float kFlat = 0.3f, kWide = 1;
     const float width = std::min(half.x, half.z);
     const bool isCloth = m_bGivesWay && width > kWide && half.y < kFlat * width;
-    const float opacity = isCloth ? list.OpacityOfCloth(center, std::max(half.x, half.z))
-                                  : OpacityIn(list, center, isPlant ? half * kRound : half, place);
+    float opacity = 1;
+    if (isCloth) {
+        opacity = list.OpacityOfCloth(center, std::max(half.x, half.z));
+    } else if (m_Parts.empty()) {
+        opacity = OpacityIn(list, center, isPlant ? half * kRound : half, place);
+    }
+    for (const Box& part : m_Parts) {
+        const Vec3 halfPart = part.Size() * 0.5f * place.LargestScale();
+        opacity = std::min(opacity, OpacityIn(list, place * part.Center(), halfPart, place));
+    }
     if (m_bIsFigure && opacity == 0) return;
     const Mesh& least = far ? *far : *m_pMesh;
     if (const Mesh& coarse = CoarseAt(least, distance / (radius * list.m_fFarFactor)); &coarse != &least) {

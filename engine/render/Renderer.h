@@ -91,6 +91,7 @@ public:
 
     MeshPtr m_pMesh;
     MeshColors m_Colors{};
+    std::vector<Box> m_Parts;  // what of it can hide somebody; none: all within its bounds
 };
 
 // A mesh that hangs on a bone.

@@ -143,8 +143,19 @@ TEST_F(Building, RoofsFindTheirPlaceInTheAir) {
 TEST_F(Building, FloorsGoOnFromTheTopOfStairs) {
     Stand(WoodenStepsHD1A1, {0, 0, 0});
     Role& role = Builder(WoodFloorHD1A1, 1, {0, 0, 4});
-    const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), {0, 3.3f, -2.5f}).m_vPosition;
-    EXPECT_LT(glm::distance(place, {0, 3, -3}), 0.01f) << "not over them";
+    const auto place = [&] { return FindSpot(InHand(role), role.OffsetHeadPos(), {0, 3.3f, -2.5f}).m_vPosition; };
+    EXPECT_LT(glm::distance(place(), {0, 3, -3}), 0.01f) << "not over them";
+    Stand(WoodFloorHD1A1, {0, 3, -3});
+    EXPECT_GT(glm::distance(place(), {0, 3, 0}), 2.9f) << "nor does the next one";
+}
+
+TEST_F(Building, FencesStandInARowAndNotOnEachOther) {
+    for (const float x : {-3, 0, 3}) Stand(MidFence1A1, {x, 0, 0});
+    Role& role = Builder(MidFence1A1, 1, {0, 0, -3});
+    Build::m_fRotate = -90;
+    const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), {0.3f, 1, 0}).m_vPosition;
+    EXPECT_NEAR(std::abs(place.x), 6, 0.01f);
+    EXPECT_NEAR(place.y, 0, 0.1f);
 }
 
 TEST_F(Building, DoorsHangWhereHeLooksThroughAWall) {

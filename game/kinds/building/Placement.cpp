@@ -102,6 +102,10 @@ struct Space {
         return static_cast<bool>(Physics::Raycast(m_vMiddle + Vec3(0, m_vHalf.y + kAbove, 0), StaticInfo::m_vDown,
                                                   m_vHalf.y + kAbove, StaticInfo::GroundLayerMask, ETriggers::Ignore));
     }
+    bool Hangs() const {  // a storey up, beyond the floor
+        constexpr float kHigh = 1.5f;
+        return !Physics::Raycast(m_vMiddle, StaticInfo::m_vDown, m_vHalf.y + kHigh, kGround, ETriggers::Ignore);
+    }
     bool IsIn(const Space& other, float core) const {
         return glm::all(glm::lessThan(glm::abs(m_vMiddle - other.m_vMiddle), (m_vHalf + other.m_vHalf) * core));
     }
@@ -112,16 +116,32 @@ bool Fills(const Build& piece) {
     return piece.m_pAnchorList.size() == 1;
 }
 
+bool IsFence(const Build& piece) {
+    return piece.m_pAnchorList.size() == 3;
+}
+
 // What is round a piece in hand.
 struct Neighbours {
     std::vector<const Build*> m_pKin;  // it may join them
     std::vector<Space> m_Taken;
 
     Neighbours(const Build& held, const Vec3& eye) {
+        constexpr float kSmall = 2, kFlat = 0.5f;  // a small floor still closes the corner that stairs go round
+        const Vec3 size = held.m_pMeshRenderer->m_pMesh->m_Bounds.Size();
+        const bool isFloor = std::max(size.x, size.z) > kSmall && size.y < kFlat;
         BuildGrid::Visit(eye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
             if (!IsKin(held, other)) return;
             m_pKin.push_back(&other);
-            if (Fills(held) == Fills(other)) m_Taken.emplace_back(other, other.Foot(), other.Stance());
+            if (Fills(held) == Fills(other)) {
+                Space& space = m_Taken.emplace_back(other, other.Foot(), other.Stance());
+                if (IsFence(other) || !IsOfHouse(other)) {  // nothing stands on fences and belts
+                    space.m_vMiddle.y += space.m_vHalf.y;
+                    space.m_vHalf.y *= 2;
+                }
+            }
+            if (!isFloor || !AreStairs(other)) return;
+            Space& wayUp = m_Taken.emplace_back(other, other.Foot(), other.Stance());
+            wayUp.m_vMiddle.y += wayUp.m_vHalf.y;
         });
     }
     // Whether it would stand in another there. Neighbours touch, and share a corner.
@@ -180,6 +200,7 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                     const float value = measure(space, theirs);
                     if (value >= limit || around.HaveTaken(space)) continue;
                     if (own.m_vMiddle.y > 0 && !own.m_bIsSide && space.IsBuried()) continue;  // it would hang there
+                    if (IsFence(held) && own.m_bIsSide && space.Hangs()) continue;
                     limit = value;
                     best = {place, turn};
                 }
@@ -218,6 +239,10 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     const Neighbours around(held, eye);
     std::optional<BuildSpot> joined;
     if (Fills(held)) joined = Join(held, around, here.m_qRotation, kPlaceReach, toOpening);
+    if (Fills(held) && !joined) {  // across it, too: he sees that he has to turn it
+        joined = Join(held, around, here.m_qRotation * AngleAxis(90, StaticInfo::m_vUp), kPlaceReach, toOpening);
+        if (joined) joined->m_qRotation = here.m_qRotation;
+    }
     if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
     if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
     constexpr float kClear = 0.85f;

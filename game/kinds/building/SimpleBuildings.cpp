@@ -91,13 +91,42 @@ std::shared_ptr<const TriangleMesh> Sloped(const TriangleMesh& steps, const Vec3
     return std::make_shared<const TriangleMesh>(std::move(points), std::move(corners));
 }
 
+// Only their steps hide somebody: who climbs them stands within their bounds.
+std::vector<Box> PartsOf(const TriangleMesh& steps) {
+    constexpr int kParts = 4;  // to each side
+    const Box& bounds = steps.Bounds();
+    const Vec3 size = bounds.Size() / Vec3(kParts, 1, kParts);
+    std::vector<Box> parts;
+    for (int i = 0; i < kParts * kParts; ++i) {
+        Box part;
+        part.m_vMin = bounds.m_vMin + size * Vec3(i % kParts, 0, i / kParts);
+        part.m_vMax = part.m_vMin + size;
+        float share = 1;
+        Vec3 normal;
+        const Vec3 above = part.Center() + Vec3(0, size.y, 0);
+        if (!steps.Raycast(above, Vec3(0, -2 * size.y, 0), share, normal)) continue;
+        part.m_vMax.y = above.y - 2 * size.y * share;
+        parts.push_back(part);
+    }
+    return parts;
+}
+
 }  // namespace
+
+bool AreStairs(const Build& piece) {
+    const std::vector<Vec3>& anchors = piece.m_pAnchorList;
+    return anchors.size() == 2 && anchors[0].z > 0 && anchors[1].y > 0;
+}
+
+void BuildingBlock::OnNewInstance() {
+    Build::OnNewInstance();
+    if (AreStairs(*this)) m_pMeshRenderer->m_Parts = PartsOf(*TriangleMesh::Of(m_pMeshRenderer->m_pMesh));
+}
 
 void BuildingBlock::AddColliders(const ItemLook& look) {
     constexpr float kThick = 0.4f;
     Build::AddColliders(look);
-    const bool areStairs = m_pAnchorList.size() == 2 && m_pAnchorList[0].z > 0 && m_pAnchorList[1].y > 0;
-    if (areStairs) {
+    if (AreStairs(*this)) {
         Object::As<MeshCollider>(m_pColliderArray.back().Get())
             ->SetMesh(Sloped(*TriangleMesh::Of(look.m_pMesh), m_pAnchorList[0], m_pAnchorList[1]));
     }

@@ -8,12 +8,15 @@ namespace brakken {
 // A piece of a house.
 class BuildingBlock : public Build {
 public:
+    void OnNewInstance() override;
     void Align(Vec3& position, Quat& rotation) const override;
     void DoInteract(Role& role) override;
 
 protected:
     void AddColliders(const ItemLook& look) override;
 };
+
+bool AreStairs(const Build& piece);
 
 // It swings out of the way of whoever comes, and shuts behind him.
 class HouseDoor : public BuildingBlock {

@@ -76,19 +76,6 @@ bool HasGroundBelow(const Vec3& position) {
                                               StaticInfo::GroundLayerMask, ETriggers::Ignore));
 }
 
-// Which way he comes out of his lantern: where it looks, unless a wall stands there, and he would be shut up behind it.
-Quat WayOutOf(const Build& lantern) {
-    constexpr float kBreast = 1.2f, kRoom = 1.5f;
-    const Quat ahead = lantern.GetTransform().LocalRotation();
-    for (const float turn : {0.0f, 180.0f, 90.0f, -90.0f}) {
-        const Quat way = AngleAxis(turn, StaticInfo::m_vUp) * ahead;
-        const Vec3 from = lantern.Foot() + Vec3(0, kBreast, 0);
-        const LayerMask walls = LayersOf("Obstacle", "Build", "Prop");
-        if (!Physics::Raycast(from, way * Vec3(0, 0, 1), kRoom, walls, ETriggers::Ignore)) return way;
-    }
-    return ahead;
-}
-
 // One that was built, not the land.
 bool IsOnFloor(const Vec3& position) {
     constexpr float kFloor = 0.1f;
@@ -96,6 +83,24 @@ bool IsOnFloor(const Vec3& position) {
                                           StaticInfo::GroundPropLayerMask, ETriggers::Ignore);
     return !Physics::Raycast(position + StaticInfo::m_vUp, StaticInfo::m_vDown, below.m_fDistance + kFloor,
                              StaticInfo::GroundLayerMask, ETriggers::Ignore);
+}
+
+// Which way he comes out of his lantern: where it looks, or to another side where no wall is and he stands as high.
+Quat WayOutOf(const Build& lantern) {
+    constexpr float kRoom = 0.4f, kStep = 0.5f;
+    constexpr LayerMask kFirm =
+        StaticInfo::GroundPropLayerMask | StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
+    const Quat ahead = lantern.GetTransform().LocalRotation();
+    const Vec3 above = lantern.Foot() + StaticInfo::m_vUp;
+    for (const float turn : {0, 90, -90, 180}) {
+        const Quat out = ahead * AngleAxis(turn, StaticInfo::m_vUp);
+        const Vec3 way = out * Vec3(0, 0, 1);
+        if (!Physics::Raycast(above, way, 1 + kRoom, kFirm, ETriggers::Ignore) &&
+            Physics::Raycast(above + way, StaticInfo::m_vDown, 1 + kStep, kFirm, ETriggers::Ignore)) {
+            return out;
+        }
+    }
+    return ahead;
 }
 
 std::vector<std::shared_ptr<CharacterPersist>> Mates() {
@@ -262,22 +267,23 @@ void Round::SetUpPeace() {
         const Vec3 beside = lantern->Foot() + rotation * Vec3(0, 0, 1);
         if (HasGroundBelow(beside)) position = beside;
     }
-    // His horse stays out of his house.
+    // His horse and his mates stay out of his house.
     const bool isInHouse = position != arrival && IsOnFloor(position);
-    Character* player = CreateSaved(characters.at(0), characters[0]->Tm, isInHouse ? arrival : position, rotation);
+    const Vec3& outside = isInHouse ? arrival : position;
+    Character* player = CreateSaved(characters.at(0), characters[0]->Tm, outside, rotation);
     if (Role* role = isInHouse && player ? Object::As<Role>(player) : nullptr) {
         if (role->m_pDrivable) role->m_pDrivable->DriverExit(*role);
         role->DrivableOrSelfSetPos(position);
     }
     LookAlong(ToEuler(rotation).y);
 
-    // Beside and before him stand his mates, in rows.
+    // Beside and before him, or his horse, stand his mates, in rows.
     const auto mates = Mates();
     const auto width = std::max<size_t>(1, static_cast<size_t>(std::sqrt(static_cast<float>(mates.size()))));
     for (size_t i = 0; i < mates.size(); ++i) {
         const size_t row = i / width + 1, column = i % width;
         const Vec3 place(3 * static_cast<float>(column), 0, 3 * static_cast<float>(row));
-        CreateSaved(mates[i], mates[i]->Tm, position + place, rotation);
+        CreateSaved(mates[i], mates[i]->Tm, outside + place, rotation);
     }
 }
 
