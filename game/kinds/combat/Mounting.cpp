@@ -39,17 +39,22 @@ void RegisterMounting() {
         Match& match = *Match::Instance();
         MountedWeapon* gun = Match::GetNearestQuietUnit(user, match.RefreshUsableMountedWeaponList(Team::None, true));
         if (gun && !(gun->IsUsable() && Within(user, gun, kGun))) gun = nullptr;
+        Vehicle* vehicle = Match::GetNearestUnit(user, match.RefreshUsableVehicleList(Team::None, true, nullptr));
+        if (vehicle && !(vehicle->IsUsable() && Within(user, vehicle, kVehicle))) vehicle = nullptr;
         if (auto* animal =
                 Within(user,
                        match.GetNearestQuietUnitCache(user, match.RefreshUsableAnimalDrivableList(Team::None, true),
                                                       user.m_pNearestAnimalDrivable),
                        reach)) {
-            // Who gets off and sets up his gun has both beside him, and means the one before him.
-            if (gun && user.IsLocalPlayer() && HowAhead(user, *gun) > HowAhead(user, *animal)) return gun;
+            // Who gets off and sets up his gun, or before a tank, has both beside him, and means the one before him.
+            const auto isMeant = [&](const Unit* machine) {
+                return machine && user.IsLocalPlayer() && HowAhead(user, *machine) > HowAhead(user, *animal);
+            };
+            if (isMeant(gun)) return gun;
+            if (isMeant(vehicle)) return vehicle;
             return HasWork(user) ? nullptr : animal;
         }
-        Vehicle* vehicle = Match::GetNearestUnit(user, match.RefreshUsableVehicleList(Team::None, true, nullptr));
-        return vehicle && vehicle->IsUsable() && Within(user, vehicle, kVehicle) ? static_cast<Usable*>(vehicle) : gun;
+        return vehicle ? static_cast<Usable*>(vehicle) : gun;
     });
 }
 
