@@ -1,6 +1,7 @@
 #include "game/kinds/combat/MountedWeapon.h"
 
 #include "engine/animation/Solvers.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -135,11 +136,14 @@ void MountedWeapon::SetMeshVisible(bool visible) {
 // Setting up.
 
 void MountedWeapon::DoDeploy() {
-    constexpr float kAhead = 2, kFromAbove = 2, kReach = 5;
+    constexpr float kAhead = 2, kBeforeHisHorse = 3.5f, kFromAbove = 2, kReach = 5;
     Role* carrier = m_pOwner.Get();
     if (m_bIsDeployed || !carrier || carrier->m_bIsClone) return;
     const Quat facing = carrier->LocalQuaternionCache();
-    Vec3 place = carrier->LocalPosCache() + facing * Vec3(0, 0, kAhead);
+    const Vec3 here = carrier->LocalPosCache(), farther = here + facing * Vec3(0, 0, kBeforeHisHorse);
+    // His horse stays where he gets off.
+    const bool hasRoom = carrier->m_pDrivable && Navigation::IsOpen(here, farther);
+    Vec3 place = hasRoom ? farther : here + facing * Vec3(0, 0, kAhead);
     Quat stance = facing;
     if (const RayHit below = FirmGroundBelow(place + Vec3(0, kFromAbove, 0), kReach)) {
         place = below.m_vPoint;

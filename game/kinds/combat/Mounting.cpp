@@ -7,6 +7,9 @@
 #include "game/kinds/combat/Register.h"
 #include "game/kinds/driving/Vehicle.h"
 
+#include <algorithm>
+#include <array>
+
 namespace brakken {
 
 namespace {
@@ -16,16 +19,19 @@ T* Within(Role& user, T* mount, float sqrDistance) {
     return mount && SqrLength(mount->LocalPosCache() - user.LocalPosCache()) < sqrDistance ? mount : nullptr;
 }
 
-// Whoever gets off before an ore or a tree means that: his horse still stands beside him.
-bool HasWork(Role& user) {
-    if (!user.IsLocalPlayer() || GameManager::Instance->m_bCombat) return false;
-    Usable* prop = NearestOf(Nearby::Prop, user);
-    return prop && prop->OfferUse(user);
-}
-
 // 1 for what is straight before him, 0 for what is at his side.
 float HowAhead(const Role& user, const Unit& thing) {
     return glm::dot(Normalized(thing.LocalPosCache() - user.LocalPosCache()), user.ForwardCache());
+}
+
+// Whoever gets off before an ore, a tree or a bench means that: his horse still stands beside him.
+bool MeansAnother(Role& user, const Unit& animal) {
+    if (!user.IsLocalPlayer() || GameManager::Instance->m_bCombat) return false;
+    return std::ranges::any_of(std::array{Nearby::Prop, Nearby::Seat}, [&](Nearby kind) {
+        Usable* thing = NearestOf(kind, user);
+        const auto* place = dynamic_cast<const Unit*>(thing);
+        return place && thing->OfferUse(user) && HowAhead(user, *place) > HowAhead(user, animal);
+    });
 }
 
 }  // namespace
@@ -39,17 +45,22 @@ void RegisterMounting() {
         Match& match = *Match::Instance();
         MountedWeapon* gun = Match::GetNearestQuietUnit(user, match.RefreshUsableMountedWeaponList(Team::None, true));
         if (gun && !(gun->IsUsable() && Within(user, gun, kGun))) gun = nullptr;
+        Vehicle* vehicle = Match::GetNearestUnit(user, match.RefreshUsableVehicleList(Team::None, true, nullptr));
+        if (vehicle && !(vehicle->IsUsable() && Within(user, vehicle, kVehicle))) vehicle = nullptr;
         if (auto* animal =
                 Within(user,
                        match.GetNearestQuietUnitCache(user, match.RefreshUsableAnimalDrivableList(Team::None, true),
                                                       user.m_pNearestAnimalDrivable),
                        reach)) {
-            // Who gets off and sets up his gun has both beside him, and means the one before him.
-            if (gun && user.IsLocalPlayer() && HowAhead(user, *gun) > HowAhead(user, *animal)) return gun;
-            return HasWork(user) ? nullptr : animal;
+            // Who gets off and sets up his gun, or before a tank, has both beside him, and means the one before him.
+            const auto isMeant = [&](const Unit* machine) {
+                return machine && user.IsLocalPlayer() && HowAhead(user, *machine) > HowAhead(user, *animal);
+            };
+            if (isMeant(gun)) return gun;
+            if (isMeant(vehicle)) return vehicle;
+            return MeansAnother(user, *animal) ? nullptr : animal;
         }
-        Vehicle* vehicle = Match::GetNearestUnit(user, match.RefreshUsableVehicleList(Team::None, true, nullptr));
-        return vehicle && vehicle->IsUsable() && Within(user, vehicle, kVehicle) ? static_cast<Usable*>(vehicle) : gun;
+        return vehicle ? static_cast<Usable*>(vehicle) : gun;
     });
 }
 
