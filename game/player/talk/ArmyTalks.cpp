@@ -94,7 +94,6 @@ void CallGarrison(Role& leader, ArmyDeployRequest& army) {
     const bool isNear = town && SqrDistance(town->QuietPosCache(), leader.LocalPosCache()) < kSqrReach;
     if (!isNear || town->m_pTownPersist->FlLi.empty()) return;
     army.m_pReinforcementList = town->m_pTownPersist->FlLi;
-    News::Tell(TextTable::NearbyArmiesJoin);
 }
 
 // The country around decides where armies meet. The first fight of all is on open ground.
@@ -128,6 +127,8 @@ void Fight(bool isAttacked) {
     }
     GameManager::LoadSceneAndSave(FieldAround(), ETown::None,
                                   GameManager::Fight{.m_bBandit = isWanderer, .m_bPlayerBeAttack = isAttacked});
+    // Behind the news of the saved game, which goes with the map.
+    if (!game.m_pCombatDataB->m_pReinforcementList.empty()) News::Tell(TextTable::NearbyArmiesJoin);
 }
 void Combat() {
     Fight(false);

@@ -60,9 +60,10 @@ void StormTown(Town& town, const Unit& attacker) {
     std::string scene = town.m_sSceneName;
     ETown where = town.m_eTown;
     bool isSiege = true;
+    std::string_view news;
     if (const Character* helper = HelperOf(town)) {
         game.m_pCombatDataB->m_pReinforcementList = helper->m_pCharacterPersist->FlLi;
-        News::Tell(TextTable::NearbyArmiesJoin);
+        news = TextTable::NearbyArmiesJoin;
     } else if (town.m_pTownPersist->FlLi.size() >= kSallyGarrison && Random::Range(0, 4) == 0) {
         const WildPoint* field = Match::GetNearestQuietUnit(attacker, All<WildPoint>());
         if (field) {
@@ -70,10 +71,11 @@ void StormTown(Town& town, const Unit& attacker) {
             scene = field->m_sSceneName;
             where = ETown::None;
             isSiege = false;
-            News::Tell(TextTable::GarrisonSalliesOut);
+            news = TextTable::GarrisonSalliesOut;
         }
     }
     GameManager::LoadSceneAndSave(scene, where, GameManager::Fight{.m_bSiege = isSiege});
+    if (!news.empty()) News::Tell(news);  // behind that of the saved game, which goes with the map
 }
 
 }  // namespace brakken
