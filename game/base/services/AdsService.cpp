@@ -20,7 +20,7 @@ namespace {
 
 constexpr float kOpenAfterEnd = 3;  // then it closes by itself
 
-// Those who wait in the taverns.
+// Prizes of the slot machine.
 constexpr ECharacterType kHeroes[] = {ECharacterType::Celeste,     ECharacterType::VampireGirl,
                                       ECharacterType::VikingGirl,  ECharacterType::EgyptGirl,
                                       ECharacterType::ShinobiGirl, ECharacterType::RogueGirl};

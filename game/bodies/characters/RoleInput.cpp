@@ -198,8 +198,9 @@ void Role::ShowMagicTip(int slot) {
     m_fMagicTipTime += FrameTime::m_fDeltaTime;
     if (m_fMagicTipTime <= 2) return;
     m_fMagicTipTime = 0;
+    constexpr float kTimeToRead = 4;
     if (const Magic* magic = MagicInSlot(slot)) {
-        News::Tell(Readable(RecordOf(magic->m_eMagic).m_sDescription));
+        News::Tell(Readable(RecordOf(magic->m_eMagic).m_sDescription), kTimeToRead);
     }
 }
 

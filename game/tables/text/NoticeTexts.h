@@ -58,7 +58,7 @@ inline constexpr Text SavingFails = "游戏进度无法保存：存储空间已�
 inline constexpr Text SaveLost = "存档已损坏且无法恢复，游戏将重新开始";
 
 // On the game's own ads.
-inline constexpr Text AdForHero = "{0}在酒馆等你";
+inline constexpr Text AdForHero = "{0}等你来抽卡";
 inline constexpr Text SkipAd = "跳过 {0}";  // seconds left
 inline constexpr Text CloseAd = "关闭";
 
