@@ -222,7 +222,9 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
     constexpr float kClear = 0.85f;
     const auto isTaken = [&](const BuildSpot& spot) {
-        return around.HaveTaken(Space(held, spot.m_vPosition, spot.m_qRotation), kClear);
+        Space space(held, spot.m_vPosition, spot.m_qRotation);
+        if (!IsOfHouse(held)) space.m_vHalf.y *= 2;  // no belt lies on another
+        return around.HaveTaken(space, kClear);
     };
     if (!joined && (isTaken(here) || isTaken(alone))) {
         joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
