@@ -107,6 +107,16 @@ struct Space {
     }
 };
 
+// Where a belt so wide ends at a machine: on the side that he looks at, or else stands on.
+Vec3 GroundBeside(const Space& machine, const Vec3& half, const Vec3& lookAt, const Vec3& eye) {
+    const Vec3 to = glm::abs(lookAt - machine.m_vMiddle) - machine.m_vHalf;
+    const Vec3 way = (std::max(to.x, to.z) > 0 ? lookAt : eye) - machine.m_vMiddle;
+    const Vec3 out = std::abs(way.x) > std::abs(way.z) ? Vec3(glm::sign(way.x), 0, 0) : Vec3(0, 0, glm::sign(way.z));
+    const Vec3 there = machine.m_vMiddle + out * (machine.m_vHalf + half);
+    const RayHit below = Physics::Raycast(there, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
+    return below ? below.m_vPoint : there;
+}
+
 // Doors, windows and hatches fill what others leave open.
 bool Fills(const Build& piece) {
     return piece.m_pAnchorList.size() == 1;
@@ -114,11 +124,14 @@ bool Fills(const Build& piece) {
 
 // What is round a piece in hand.
 struct Neighbours {
-    std::vector<const Build*> m_pKin;  // it may join them
-    std::vector<Space> m_Taken;
+    std::vector<const Build*> m_pKin;        // it may join them
+    std::vector<Space> m_Taken, m_Machines;  // belts end at them
 
     Neighbours(const Build& held, const Vec3& eye) {
         BuildGrid::Visit(eye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
+            if (!IsOfHouse(held) && other.m_pAnchorList.empty() && other.IsSolid()) {
+                m_Taken.push_back(m_Machines.emplace_back(other, other.Foot(), other.Stance()));
+            }
             if (!IsKin(held, other)) return;
             m_pKin.push_back(&other);
             if (Fills(held) == Fills(other)) m_Taken.emplace_back(other, other.Foot(), other.Stance());
@@ -216,16 +229,22 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     // Who looks down sees what stands up before him anyway.
     const bool isLying = half.y < std::min(half.x, half.z), isBefore = !sight.m_Hit || isLying || sight.m_vAhead.y > 0;
     const Neighbours around(held, eye);
+    constexpr float kClear = 0.85f;
+    const auto spaceAt = [&](const BuildSpot& spot) {
+        Space space(held, spot.m_vPosition, spot.m_qRotation);
+        if (!IsOfHouse(held)) space.m_vHalf.y *= 3;  // no belt lies on another, nor on a machine
+        return space;
+    };
+    const auto isTaken = [&](const BuildSpot& spot) { return around.HaveTaken(spaceAt(spot), kClear); };
+    for (const Space& machine : around.m_Machines) {
+        if (!spaceAt(here).IsIn(machine, kClear)) continue;
+        alone.m_vPosition = GroundBeside(machine, half, here.m_vPosition, eye);
+        if (!isTaken(alone)) return alone;
+    }
     std::optional<BuildSpot> joined;
     if (Fills(held)) joined = Join(held, around, here.m_qRotation, kPlaceReach, toOpening);
     if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
     if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
-    constexpr float kClear = 0.85f;
-    const auto isTaken = [&](const BuildSpot& spot) {
-        Space space(held, spot.m_vPosition, spot.m_qRotation);
-        if (!IsOfHouse(held)) space.m_vHalf.y *= 2;  // no belt lies on another
-        return around.HaveTaken(space, kClear);
-    };
     if (!joined && (isTaken(here) || isTaken(alone))) {
         joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
     }
