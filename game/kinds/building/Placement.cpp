@@ -49,7 +49,7 @@ struct Sight {
         const RayHit below = Physics::Raycast(end, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
         return below ? below.m_vPoint : end;
     }
-    // Where something so wide has room. A workbench or a crate would hang on the wall that he looks at.
+    // Where something so wide has room. A workbench, a crate or a belt would hang on the wall that he looks at.
     Vec3 GroundBefore(const Vec3& half) const {
         const Vec3 there = Ground(), out = m_Hit.m_vNormal * Vec3(1, 0, 1);
         if (m_fLength > kPlaceReach || m_Hit.m_vNormal.y > 0.7f) return there;
@@ -211,7 +211,7 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     BuildSpot alone{sight.Ground(), AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
     const BuildSpot here = alone;
     const Vec3 half = Space(held, here.m_vPosition, here.m_qRotation).m_vHalf;
-    if (held.m_pAnchorList.empty()) alone.m_vPosition = sight.GroundBefore(half);
+    if (!IsOfHouse(held)) alone.m_vPosition = sight.GroundBefore(half);
     held.Align(alone.m_vPosition, alone.m_qRotation);
     if (held.m_pAnchorList.empty()) return alone;
 
