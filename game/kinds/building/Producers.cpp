@@ -16,6 +16,8 @@
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
+#include <cmath>
+
 namespace brakken {
 
 namespace {
@@ -53,7 +55,7 @@ void Producer::Make() {
 }
 
 std::string Producer::TimeLeft(float seconds) const {
-    return Format(TextTable::ProductNotReady, seconds);
+    return Format(TextTable::ProductNotReady, std::round(seconds * 10) / 10);
 }
 
 void Producer::DoInteract(Role& role) {
