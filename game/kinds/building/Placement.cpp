@@ -7,6 +7,7 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/BuildGrid.h"
+#include "game/kinds/building/ConveyorBelt.h"
 #include "game/kinds/building/SimpleBuildings.h"
 #include "game/kinds/places/Interact.h"
 #include "game/tables/data/StaticInfo.h"
@@ -31,6 +32,11 @@ constexpr float kThrough = 0.7f;  // the same, where something lies behind it
 
 constexpr LayerMask kGround = StaticInfo::GroundPropLayerMask | StaticInfo::BuildLayerMask;
 
+Vec3 GroundBelow(const Vec3& place) {
+    const RayHit below = Physics::Raycast(place, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
+    return below ? below.m_vPoint : place;
+}
+
 // What he looks at, with the line of sight up to there.
 struct Sight {
     Vec3 m_vEye, m_vAhead;
@@ -45,9 +51,7 @@ struct Sight {
     }
     Vec3 Ground() const {  // within reach, or below its end
         if (m_fLength <= kPlaceReach) return m_Hit.m_vPoint;
-        const Vec3 end = m_vEye + m_vAhead * kPlaceReach;
-        const RayHit below = Physics::Raycast(end, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
-        return below ? below.m_vPoint : end;
+        return GroundBelow(m_vEye + m_vAhead * kPlaceReach);
     }
     // Where something so wide has room. A workbench, a crate or a belt would hang on the wall that he looks at.
     Vec3 GroundBefore(const Vec3& half) const {
@@ -112,9 +116,14 @@ Vec3 GroundBeside(const Space& machine, const Vec3& half, const Vec3& lookAt, co
     const Vec3 to = glm::abs(lookAt - machine.m_vMiddle) - machine.m_vHalf;
     const Vec3 way = (std::max(to.x, to.z) > 0 ? lookAt : eye) - machine.m_vMiddle;
     const Vec3 out = std::abs(way.x) > std::abs(way.z) ? Vec3(glm::sign(way.x), 0, 0) : Vec3(0, 0, glm::sign(way.z));
-    const Vec3 there = machine.m_vMiddle + out * (machine.m_vHalf + half);
-    const RayHit below = Physics::Raycast(there, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
-    return below ? below.m_vPoint : there;
+    return GroundBelow(machine.m_vMiddle + out * (machine.m_vHalf + half));
+}
+
+// Where a machine so wide stands at the end of a belt.
+Vec3 GroundBehind(const Build& belt, const Vec3& half, const Vec3& lookAt) {
+    const bool isFirst = SqrLength(belt.Anchor(0) - lookAt) < SqrLength(belt.Anchor(1) - lookAt);
+    const Vec3 end = belt.Anchor(isFirst ? 0 : 1);
+    return GroundBelow(end + Normalized((end - belt.Foot()) * Vec3(1, 0, 1)) * half);
 }
 
 // Doors, windows and hatches fill what others leave open.
@@ -212,6 +221,10 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     const BuildSpot here = alone;
     const Vec3 half = Space(held, here.m_vPosition, here.m_qRotation).m_vHalf;
     if (!IsOfHouse(held)) alone.m_vPosition = sight.GroundBefore(half);
+    if (held.m_pAnchorList.empty() && sight.m_Hit && sight.m_fLength <= kPlaceReach) {
+        const auto* belt = sight.m_Hit.m_pCollider->GetObject().GetInParents<ConveyorBelt>();
+        if (belt) alone.m_vPosition = GroundBehind(*belt, half, here.m_vPosition);
+    }
     held.Align(alone.m_vPosition, alone.m_qRotation);
     if (held.m_pAnchorList.empty()) return alone;
 
