@@ -111,6 +111,13 @@ struct Space {
     }
 };
 
+// A row of belts goes up and down with the ground, in steps.
+void FollowGround(Vec3& place) {
+    constexpr float kStep = 0.2f, kHighest = 1;
+    const float ground = GroundBelow(place + Vec3(0, kHighest, 0)).y, step = std::abs(ground - place.y);
+    if (step > kStep && step < kHighest) place.y = ground;
+}
+
 // Where a belt so wide ends at a machine: on the side that he looks at, or else stands on.
 Vec3 GroundBeside(const Space& machine, const Vec3& half, const Vec3& lookAt, const Vec3& eye) {
     const Vec3 to = glm::abs(lookAt - machine.m_vMiddle) - machine.m_vHalf;
@@ -138,12 +145,13 @@ struct Neighbours {
 
     Neighbours(const Build& held, const Vec3& eye) {
         BuildGrid::Visit(eye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
-            if (!IsOfHouse(held) && other.m_pAnchorList.empty() && other.IsSolid()) {
-                m_Taken.push_back(m_Machines.emplace_back(other, other.Foot(), other.Stance()));
-            }
-            if (!IsKin(held, other)) return;
-            m_pKin.push_back(&other);
-            if (Fills(held) == Fills(other)) m_Taken.emplace_back(other, other.Foot(), other.Stance());
+            const bool isKin = IsKin(held, other);
+            if (!isKin && (IsOfHouse(held) || !other.m_pAnchorList.empty() || !other.IsSolid())) return;
+            Space space(other, other.Foot(), other.Stance());
+            if (!IsOfHouse(held)) space.m_vHalf.y += 1;  // no belt lies on another, nor on a machine
+            if (isKin) m_pKin.push_back(&other);
+            if (!isKin) m_Machines.push_back(space);
+            if (!isKin || Fills(held) == Fills(other)) m_Taken.push_back(space);
         });
     }
     // Whether it would stand in another there. Neighbours touch, and share a corner.
@@ -201,7 +209,8 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                     space.m_vMiddle = place + middle;
                     const float value = measure(space, theirs);
                     if (value >= limit || around.HaveTaken(space)) continue;
-                    if (own.m_vMiddle.y > 0 && !own.m_bIsSide && space.IsBuried()) continue;  // it would hang there
+                    const bool isTop = isOfHouse && own.m_vMiddle.y > 0 && !own.m_bIsSide;
+                    if (isTop && space.IsBuried()) continue;  // it would hang there
                     limit = value;
                     best = {place, turn};
                 }
@@ -243,14 +252,11 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     const bool isLying = half.y < std::min(half.x, half.z), isBefore = !sight.m_Hit || isLying || sight.m_vAhead.y > 0;
     const Neighbours around(held, eye);
     constexpr float kClear = 0.85f;
-    const auto spaceAt = [&](const BuildSpot& spot) {
-        Space space(held, spot.m_vPosition, spot.m_qRotation);
-        if (!IsOfHouse(held)) space.m_vHalf.y *= 3;  // no belt lies on another, nor on a machine
-        return space;
+    const auto isTaken = [&](const BuildSpot& spot) {
+        return around.HaveTaken(Space(held, spot.m_vPosition, spot.m_qRotation), kClear);
     };
-    const auto isTaken = [&](const BuildSpot& spot) { return around.HaveTaken(spaceAt(spot), kClear); };
     for (const Space& machine : around.m_Machines) {
-        if (!spaceAt(here).IsIn(machine, kClear)) continue;
+        if (!Space(held, here.m_vPosition, here.m_qRotation).IsIn(machine, kClear)) continue;
         alone.m_vPosition = GroundBeside(machine, half, here.m_vPosition, eye);
         if (!isTaken(alone)) return alone;
     }
@@ -261,6 +267,7 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     if (!joined && (isTaken(here) || isTaken(alone))) {
         joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
     }
+    if (joined && !IsOfHouse(held)) FollowGround(joined->m_vPosition);
     return joined.value_or(alone);
 }
 
