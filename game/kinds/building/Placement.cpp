@@ -7,6 +7,7 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/BuildGrid.h"
+#include "game/kinds/building/ConveyorBelt.h"
 #include "game/kinds/building/SimpleBuildings.h"
 #include "game/kinds/places/Interact.h"
 #include "game/tables/data/StaticInfo.h"
@@ -31,6 +32,11 @@ constexpr float kThrough = 0.7f;  // the same, where something lies behind it
 
 constexpr LayerMask kGround = StaticInfo::GroundPropLayerMask | StaticInfo::BuildLayerMask;
 
+Vec3 GroundBelow(const Vec3& place) {
+    const RayHit below = Physics::Raycast(place, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
+    return below ? below.m_vPoint : place;
+}
+
 // What he looks at, with the line of sight up to there.
 struct Sight {
     Vec3 m_vEye, m_vAhead;
@@ -45,11 +51,9 @@ struct Sight {
     }
     Vec3 Ground() const {  // within reach, or below its end
         if (m_fLength <= kPlaceReach) return m_Hit.m_vPoint;
-        const Vec3 end = m_vEye + m_vAhead * kPlaceReach;
-        const RayHit below = Physics::Raycast(end, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
-        return below ? below.m_vPoint : end;
+        return GroundBelow(m_vEye + m_vAhead * kPlaceReach);
     }
-    // Where something so wide has room. A workbench or a crate would hang on the wall that he looks at.
+    // Where something so wide has room. A workbench, a crate or a belt would hang on the wall that he looks at.
     Vec3 GroundBefore(const Vec3& half) const {
         const Vec3 there = Ground(), out = m_Hit.m_vNormal * Vec3(1, 0, 1);
         if (m_fLength > kPlaceReach || m_Hit.m_vNormal.y > 0.7f) return there;
@@ -111,6 +115,28 @@ struct Space {
     }
 };
 
+// A row of belts goes up and down with the ground, in steps.
+void FollowGround(Vec3& place) {
+    constexpr float kStep = 0.2f, kHighest = 1;
+    const float ground = GroundBelow(place + Vec3(0, kHighest, 0)).y, step = std::abs(ground - place.y);
+    if (step > kStep && step < kHighest) place.y = ground;
+}
+
+// Where a belt so wide ends at a machine: on the side that he looks at, or else stands on.
+Vec3 GroundBeside(const Space& machine, const Vec3& half, const Vec3& lookAt, const Vec3& eye) {
+    const Vec3 to = glm::abs(lookAt - machine.m_vMiddle) - machine.m_vHalf;
+    const Vec3 way = (std::max(to.x, to.z) > 0 ? lookAt : eye) - machine.m_vMiddle;
+    const Vec3 out = std::abs(way.x) > std::abs(way.z) ? Vec3(glm::sign(way.x), 0, 0) : Vec3(0, 0, glm::sign(way.z));
+    return GroundBelow(machine.m_vMiddle + out * (machine.m_vHalf + half));
+}
+
+// Where a machine so wide stands at the end of a belt.
+Vec3 GroundBehind(const Build& belt, const Vec3& half, const Vec3& lookAt) {
+    const bool isFirst = SqrLength(belt.Anchor(0) - lookAt) < SqrLength(belt.Anchor(1) - lookAt);
+    const Vec3 end = belt.Anchor(isFirst ? 0 : 1);
+    return GroundBelow(end + Normalized((end - belt.Foot()) * Vec3(1, 0, 1)) * half);
+}
+
 // Doors, windows and hatches fill what others leave open.
 bool Fills(const Build& piece) {
     return piece.m_pAnchorList.size() == 1;
@@ -122,23 +148,26 @@ bool IsFence(const Build& piece) {
 
 // What is round a piece in hand.
 struct Neighbours {
-    std::vector<const Build*> m_pKin;  // it may join them
-    std::vector<Space> m_Taken;
+    std::vector<const Build*> m_pKin;        // it may join them
+    std::vector<Space> m_Taken, m_Machines;  // belts end at them
 
     Neighbours(const Build& held, const Vec3& eye) {
         constexpr float kSmall = 2, kFlat = 0.5f;  // a small floor still closes the corner that stairs go round
         const Vec3 size = held.m_pMeshRenderer->m_pMesh->m_Bounds.Size();
         const bool isFloor = std::max(size.x, size.z) > kSmall && size.y < kFlat;
         BuildGrid::Visit(eye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
-            if (!IsKin(held, other)) return;
-            m_pKin.push_back(&other);
-            if (Fills(held) == Fills(other)) {
-                Space& space = m_Taken.emplace_back(other, other.Foot(), other.Stance());
-                if (IsFence(other) || !IsOfHouse(other)) {  // nothing stands on fences and belts
-                    space.m_vMiddle.y += space.m_vHalf.y;
-                    space.m_vHalf.y *= 2;
-                }
+            const bool isKin = IsKin(held, other);
+            if (!isKin && (IsOfHouse(held) || !other.m_pAnchorList.empty() || !other.IsSolid())) return;
+            Space space(other, other.Foot(), other.Stance());
+            if (!IsOfHouse(held)) {
+                space.m_vHalf.y += 1;     // no belt lies on another, nor on a machine
+            } else if (IsFence(other)) {  // nor stands anything on a fence
+                space.m_vMiddle.y += space.m_vHalf.y;
+                space.m_vHalf.y *= 2;
             }
+            if (isKin) m_pKin.push_back(&other);
+            if (!isKin) m_Machines.push_back(space);
+            if (!isKin || Fills(held) == Fills(other)) m_Taken.push_back(space);
             if (!isFloor || !AreStairs(other)) return;
             Space& wayUp = m_Taken.emplace_back(other, other.Foot(), other.Stance());
             wayUp.m_vMiddle.y += wayUp.m_vHalf.y;
@@ -199,7 +228,8 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                     space.m_vMiddle = place + middle;
                     const float value = measure(space, theirs);
                     if (value >= limit || around.HaveTaken(space)) continue;
-                    if (own.m_vMiddle.y > 0 && !own.m_bIsSide && space.IsBuried()) continue;  // it would hang there
+                    const bool isTop = isOfHouse && own.m_vMiddle.y > 0 && !own.m_bIsSide;
+                    if (isTop && space.IsBuried()) continue;  // it would hang there
                     if (IsFence(held) && own.m_bIsSide && space.Hangs()) continue;
                     limit = value;
                     best = {place, turn};
@@ -219,7 +249,11 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     BuildSpot alone{sight.Ground(), AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
     const BuildSpot here = alone;
     const Vec3 half = Space(held, here.m_vPosition, here.m_qRotation).m_vHalf;
-    if (held.m_pAnchorList.empty()) alone.m_vPosition = sight.GroundBefore(half);
+    if (!IsOfHouse(held)) alone.m_vPosition = sight.GroundBefore(half);
+    if (held.m_pAnchorList.empty() && sight.m_Hit && sight.m_fLength <= kPlaceReach) {
+        const auto* belt = sight.m_Hit.m_pCollider->GetObject().GetInParents<ConveyorBelt>();
+        if (belt) alone.m_vPosition = GroundBehind(*belt, half, here.m_vPosition);
+    }
     held.Align(alone.m_vPosition, alone.m_qRotation);
     if (held.m_pAnchorList.empty()) return alone;
 
@@ -237,6 +271,15 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     // Who looks down sees what stands up before him anyway.
     const bool isLying = half.y < std::min(half.x, half.z), isBefore = !sight.m_Hit || isLying || sight.m_vAhead.y > 0;
     const Neighbours around(held, eye);
+    constexpr float kClear = 0.85f;
+    const auto isTaken = [&](const BuildSpot& spot) {
+        return around.HaveTaken(Space(held, spot.m_vPosition, spot.m_qRotation), kClear);
+    };
+    for (const Space& machine : around.m_Machines) {
+        if (!Space(held, here.m_vPosition, here.m_qRotation).IsIn(machine, kClear)) continue;
+        alone.m_vPosition = GroundBeside(machine, half, here.m_vPosition, eye);
+        if (!isTaken(alone)) return alone;
+    }
     std::optional<BuildSpot> joined;
     if (Fills(held)) joined = Join(held, around, here.m_qRotation, kPlaceReach, toOpening);
     if (Fills(held) && !joined) {  // across it, too: he sees that he has to turn it
@@ -245,13 +288,10 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     }
     if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
     if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
-    constexpr float kClear = 0.85f;
-    const auto isTaken = [&](const BuildSpot& spot) {
-        return around.HaveTaken(Space(held, spot.m_vPosition, spot.m_qRotation), kClear);
-    };
     if (!joined && (isTaken(here) || isTaken(alone))) {
         joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
     }
+    if (joined && !IsOfHouse(held)) FollowGround(joined->m_vPosition);
     return joined.value_or(alone);
 }
 
