@@ -173,12 +173,14 @@ bool DrawList::Hides(const Vec3& center, float halfHeight, float radius, float r
     constexpr float kFarthest = 6;                     // metres: from the air one sees whom one flies over
     constexpr float kBeside = 0.6f;                    // metres: who is no nearer to the lens hides nobody
     constexpr float kHalfWidth = 0.3f, kKnees = 1.1f;  // of the subject; below his eyes
+    constexpr float kFromAfar = 11;                    // metres: there one looks down on all who meet
     if (!m_vSubject || IsSubject(center)) return false;
     const Vec2 toCenter(center.x - m_vEye.x, center.z - m_vEye.z);
     const float top = center.y + halfHeight + room;
     const float above = std::max(0.0f, m_vEye.y - top);
     const float atLens = kAtLens * std::min(kFarthest, glm::length(*m_vSubject - m_vEye));
     if (glm::length(Vec3(toCenter.x, above, toCenter.y)) - radius - room < atLens) return true;
+    if (glm::length(*m_vSubject - m_vEye) > kFromAfar) return false;
     const Vec2 way(m_vSubject->x - m_vEye.x, m_vSubject->z - m_vEye.z);
     const float distance = std::max(glm::length(way), 0.1f), along = glm::dot(toCenter, way) / distance;
     if (along < 0 || along > distance - kBeside + room) return false;

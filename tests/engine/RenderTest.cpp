@@ -416,6 +416,8 @@ TEST_F(RenderTest, NobodyStandsBeforeTheSubject) {
     // Whoever was left out has to stand clear of him.
     EXPECT_FALSE(hides(0, 3.8f));
     EXPECT_TRUE(hides(0, 3.8f, 0.25f));
+    list.m_vSubject = Vec3(0, 1, 11.2f);  // on the map of the war he sees who comes up to him
+    EXPECT_FALSE(hides(0, 9.8f));
 }
 
 }  // namespace

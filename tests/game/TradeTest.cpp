@@ -375,6 +375,10 @@ TEST_F(TradeTest, AShopKeepsItsGoodsForAWhile) {
     Panel<ShopPanel>(PanelType::ShopPanel)->InitArgs({ShopGoods{soldOut, rare}, 1});
     ResetShopRefreshTimes();
     EXPECT_EQ(shown(), "Beef3 ") << "nobody comes to an empty shop while anything is left";
+    const auto seed = std::make_shared<ShopItemData>(CarrotSeed, 9.0f, 2, false);
+    Panel<ShopPanel>(PanelType::ShopPanel)->InitArgs({ShopGoods{seed, rare}, 1});
+    ResetShopRefreshTimes();
+    EXPECT_EQ(shown(), "Beef3 CarrotSeed2 ") << "seeds alone sell in no other town";
 }
 
 class Station : public Unit {

@@ -161,7 +161,8 @@ EQuestState TargetPickedTown(Quest& quest) {
     quest.SetTargetUnit(ThisJourney().m_pTo.Get());
     return Running;
 }
-// First one of the goods of such a dealer, then the button that buys it. Of a few goods the cheapest is meant.
+// First one of the goods of such a dealer, then the button that buys it. Of a few goods the cheapest is meant, and of
+// cargo: seeds cost less, but no dealer pays for them.
 EQuestState BuyStepDone(Quest& quest, SpecialCharacterKind dealer) {
     constexpr size_t kFew = 5;
     const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
@@ -169,7 +170,10 @@ EQuestState BuyStepDone(Quest& quest, SpecialCharacterKind dealer) {
     if (shop && IsRefreshFrame(quest)) {
         std::vector<ShopRow*> rows;
         shop->GetObject().GetAllInChildren(rows, false);
-        const auto price = [](const ShopRow* row) { return row->m_pItemInitial->m_iPrice; };
+        const auto price = [](const ShopRow* row) {
+            const ItemInitial& item = *row->m_pItemInitial;
+            return std::pair(!HasRootItemType(item.m_iRootItemType, ERootItemType::Cargo), item.m_iPrice);
+        };
         if (!rows.empty() && shop->m_pShopItemDataList.size() <= kFew)
             rows = {*std::ranges::min_element(rows, {}, price)};
         for (const ShopRow* row : rows) {

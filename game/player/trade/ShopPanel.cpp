@@ -18,10 +18,12 @@
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Formulas.h"
+#include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace brakken {
 
@@ -146,17 +148,24 @@ void ShopPanel::ShopRefresh() {
     RefreshUI();
 }
 
-// As long as anything is left he has at least the likeliest of his goods with him.
+// As long as anything is left he has at least the likeliest of his goods with him, and of cargo, if he deals in it:
+// seeds alone sell in no other town.
 void ShopPanel::Roll() {
+    const auto isCargo = [](const auto& good) {
+        return HasRootItemType(RecordOf(good->m_eItemType).m_iRootItemType, ERootItemType::Cargo);
+    };
     const float chance = ChanceOfTown();
     ShopGoods& goods = m_pShopItemDataList = m_pArgsShopItemDataTempList;
     std::erase_if(goods, [](const auto& good) {
         return good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
     });
     if (goods.empty()) return;
-    const auto likeliest = *std::ranges::max_element(goods, {}, [](const auto& good) { return good->m_fRate; });
+    const auto likeliest =
+        *std::ranges::max_element(goods, {}, [&](const auto& good) { return std::pair(isCargo(good), good->m_fRate); });
     std::erase_if(goods, [chance](const auto& good) { return AverageRandom(0, 1, 2) > good->m_fRate * chance; });
-    if (goods.empty()) goods.push_back(likeliest);
+    if (goods.empty() || (isCargo(likeliest) && std::ranges::none_of(goods, isCargo))) {
+        goods.insert(goods.begin(), likeliest);
+    }
 }
 
 void ShopPanel::SaveData() const {
