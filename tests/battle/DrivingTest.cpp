@@ -2,6 +2,7 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
+#include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/kinds/combat/ArmedVehicles.h"
 #include "game/kinds/combat/MountedWeapon.h"
@@ -304,6 +305,12 @@ TEST_F(Driving, BeastsStayOnTheirFeet) {
                                         .m_vPosition = {5, 0, -64}});
     for (int i = 0; i < 1800 && !tank.m_pOwner; ++i) World::RunFrame(0);
     EXPECT_FALSE(tank.m_pOwner);
+}
+
+TEST_F(Driving, WhoTakesThePlaceOfADriverDrivesOn) {
+    const Vehicle& boat = PutDriven(VehicleType::Helicopter, {0, 20, -60});
+    const Role* next = ReplaceRole(*m_pDriver, ECharacterType::EnglandSwordman, Team::TeamA);
+    EXPECT_EQ(boat.m_pOwner.Get(), next);
 }
 
 TEST_F(Driving, CrewsFightEachOtherFromADistance) {

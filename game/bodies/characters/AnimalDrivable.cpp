@@ -492,4 +492,10 @@ void AnimalDrivable::Use(Role& user) {
     DriverEnter(user, false);
 }
 
+void LeaveForGood(Role& role) {
+    auto* mount = dynamic_cast<AnimalDrivable*>(role.m_pDrivable.Get());
+    role.Collect();
+    if (mount) mount->Collect();
+}
+
 }  // namespace brakken

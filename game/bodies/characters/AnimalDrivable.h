@@ -85,4 +85,6 @@ private:
     float m_fStride = 0;  // how far it is in its step: 0 to 1
 };
 
+void LeaveForGood(Role& role);  // with the horse that he rides
+
 }  // namespace brakken

@@ -112,8 +112,9 @@ bool CanCharacterUseItem(const ItemInitial& item, const Role* role, const Charac
 
 Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     const CharacterData state = old.m_pCurrentData;
-    auto* mount = dynamic_cast<AnimalDrivable*>(old.m_pDrivable.Get());
-    if (old.m_pDrivable) old.m_pDrivable->DriverExit(old);
+    IDrivable* mount = old.m_pDrivable.Get();
+    if (mount) mount->DriverExit(old);
+    if (mount && (mount->KeepsHandsEmpty() || mount->HearsKnocks())) mount = nullptr;  // nobody takes over a seat
     const std::vector<AnimalDrivable*> waiting = Match::Instance()->m_pAllAnimalDrivableDict[Team::None];
     Character* created = Match::Instance()->CreateCharacter(
         {old.m_iId, type, team, old.LocalPosCache() + Vec3(0, 0.1f, 0), old.LocalQuaternionCache(),
@@ -130,7 +131,8 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     }
     if (UnitGenerator* generator = old.m_pUnitGenerator.Get()) generator->AddToGenerator(*role);  // or it makes another
     old.Collect();
-    if (auto* horse = dynamic_cast<AnimalDrivable*>(role->m_pDrivable.Get()); horse && !mount) {
+    if (auto* horse = dynamic_cast<AnimalDrivable*>(role->m_pDrivable.Get());
+        horse && !dynamic_cast<AnimalDrivable*>(mount)) {
         horse->DriverExit(*role);
         if (!old.m_bAnimal && !Contains(waiting, horse)) horse->Collect();  // his own waits where he got off
     }

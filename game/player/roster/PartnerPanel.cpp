@@ -5,6 +5,7 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/view/SoundManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/match/Player.h"
@@ -46,7 +47,7 @@ bool PayExperience(int cost) {
 // In a match he leaves at once.
 void Dismiss(int id) {
     PersistManager& persist = *PersistManager::Instance();
-    if (Role* role = FindSavedRole(id)) role->Collect();
+    if (Role* role = FindSavedRole(id)) LeaveForGood(*role);
     persist.RemoveCharacterPersist(id);
 }
 

@@ -23,25 +23,27 @@ class TalkGiver : public NewsListener {
     }
 };
 
-// In a crowd the one to whom the story sends him. His own people always stand around him.
-bool IsSought(const Character& character) {
-    return !character.IsMateAI() && Attention::m_pIsTarget && Attention::m_pIsTarget(character);
+// To whom the story sends him.
+bool IsTarget(const Character& character) {
+    return Attention::m_pIsTarget && Attention::m_pIsTarget(character);
 }
 
 Usable* NearestTalker(Role& user) {
     constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // bodies keep each other away
     Talker* nearest = nullptr;
     const float reach = user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
-    float least = reach;
+    float least = 2 * reach;
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
             const float distance = SqrDistance(character->QuietPosCache(), user.LocalPosCache());
-            const bool isSought = distance < reach && IsSought(*character);
-            auto* talker = isSought || distance < least ? character->GetObject().GetComponent<Talker>() : nullptr;
+            if (distance >= reach) continue;
+            const bool isTarget = IsTarget(*character), isOwn = character->IsMateAI(), isSought = isTarget && !isOwn;
+            const float rank = isOwn && !isTarget ? distance + reach : distance;  // they always stand around him
+            auto* talker = isSought || rank < least ? character->GetObject().GetComponent<Talker>() : nullptr;
             if (!talker || !talker->OfferUse(user)) continue;
             if (isSought) return talker;
             nearest = talker;
-            least = distance;
+            least = rank;
         }
     }
     return nearest;

@@ -2,6 +2,7 @@
 #include "engine/scene/Random.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/UnitGenerator.h"
@@ -47,7 +48,7 @@ void TouchDownUpA(Role& role) {
 void Collect(Role& role) {
     role.m_bIsVisable = false;
     LeaveGenerator(role);
-    role.Collect();
+    LeaveForGood(role);
 }
 
 class TouchUpA : public ImmediateAction {
