@@ -12,6 +12,8 @@
 #include "game/player/talk/Register.h"
 #include "game/tables/text/GameTexts.h"
 
+#include <utility>
+
 namespace brakken {
 
 namespace {
@@ -23,25 +25,26 @@ class TalkGiver : public NewsListener {
     }
 };
 
-// To whom the story sends him.
-bool IsTarget(const Character& character) {
-    return Attention::m_pIsTarget && Attention::m_pIsTarget(character);
+// In a crowd the one to whom the story sends him comes first, and his own people last: they always stand around him.
+int TurnOf(const Character& character) {
+    const bool isOwn = character.IsMateAI(), isTarget = Attention::m_pIsTarget && Attention::m_pIsTarget(character);
+    if (isOwn == isTarget) return 1;
+    return isTarget ? 0 : 2;
 }
 
 Usable* NearestTalker(Role& user) {
     constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // bodies keep each other away
-    Talker* nearest = nullptr;
     const float reach = user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
-    float least = 2 * reach;
+    Talker* nearest = nullptr;
+    std::pair<int, float> least;
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
             const float distance = SqrDistance(character->QuietPosCache(), user.LocalPosCache());
             if (distance >= reach) continue;
-            const bool isTarget = IsTarget(*character), isOwn = character->IsMateAI(), isSought = isTarget && !isOwn;
-            const float rank = isOwn && !isTarget ? distance + reach : distance;  // they always stand around him
-            auto* talker = isSought || rank < least ? character->GetObject().GetComponent<Talker>() : nullptr;
+            const std::pair rank(TurnOf(*character), distance);
+            if (nearest && rank >= least) continue;
+            auto* talker = character->GetObject().GetComponent<Talker>();
             if (!talker || !talker->OfferUse(user)) continue;
-            if (isSought) return talker;
             nearest = talker;
             least = rank;
         }
