@@ -1,7 +1,6 @@
 #include "engine/render/VirtualCamera.h"
 
 #include "engine/physics/Physics.h"
-#include "engine/physics/Surface.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -36,32 +35,31 @@ void ThirdPersonBody::Describe(Fields& f) {
     f("Clearance", &ThirdPersonBody::m_fClearance);
 }
 
-namespace {
-// How much of that way lies over the land: the hills beyond its end aren't solid, and it would look out from inside
-// them.
-float ShareInland(const Vec3& pivot, const Vec3& way) {
-    const HeightGrid* land = Rendering::Ground();
-    if (!land) return 1;
-    const Vec2 corner = land->Corner(), size = Vec2(land->Points() - 1) * land->Cell();
-    const Vec2 from(pivot.x, pivot.z), along(way.x, way.z);
-    const Vec2 end = glm::clamp(from + along, corner, corner + size);
-    const Vec2 share = (end - from) / along;
-    return Clamp01(std::min(along.x != 0 ? share.x : 1, along.y != 0 ? share.y : 1));
+// The hills beyond the end of the land aren't solid: it would look out from inside them.
+float ThirdPersonBody::ShareAboveHills(const Vec3& pivot, const Vec3& behind) const {
+    constexpr int kSteps = 8;
+    float above = 0;
+    for (int i = 0; m_pHeightAt && i <= kSteps; ++i) {
+        const Vec3 at = pivot + behind * (static_cast<float>(i) / kSteps);
+        const float next = at.y - m_pHeightAt(at.x, at.z);
+        if (next < 0) return i == 0 ? 1 : (static_cast<float>(i) - next / (next - above)) / kSteps;
+        above = next;
+    }
+    return 1;
 }
-}  // namespace
 
 float ThirdPersonBody::FreeShare(const Vec3& pivot, const Vec3& behind) const {
     if (!m_BlockedBy.m_iBits) return 1;
-    const float inland = ShareInland(pivot, behind);
+    const float above = ShareAboveHills(pivot, behind);
     const float distance = glm::length(behind);
     RayHit wall = Physics::SphereSweep(pivot, m_fClearance, behind, distance, m_BlockedBy, ETriggers::Ignore);
     if (wall && wall.m_fDistance <= 0) {  // what it follows leans against the wall
         wall = Physics::Raycast(pivot, behind, distance, m_BlockedBy, ETriggers::Ignore);
     }
-    if (wall) return std::min(inland, wall.m_fDistance / distance);
+    if (wall) return std::min(above, wall.m_fDistance / distance);
     // A roof stops only what comes from outside.
     const RayHit roof = Physics::Raycast(pivot + behind, -behind, distance, m_BlockedBy, ETriggers::Ignore);
-    return std::min(inland, roof ? std::max(0.0f, 1 - (roof.m_fDistance + m_fClearance) / distance) : 1);
+    return std::min(above, roof ? std::max(0.0f, 1 - (roof.m_fDistance + m_fClearance) / distance) : 1);
 }
 
 Vec3 ThirdPersonBody::Behind(const Quat& turn, float side) const {

@@ -33,6 +33,7 @@ public:
     static void Describe(Fields& f);
     void Follow(Transform& camera, const Transform& target, float deltaTime) override;
     float FreeShare(const Vec3& pivot, const Vec3& behind) const;  // of that way, until walls or ground are met
+    float (*m_pHeightAt)(float x, float z) = nullptr;              // of the land and of the hills around it
     float m_fCameraDistance = 4.4f;
     float m_fLowest = -1000;           // the water: from below one sees only waves
     float m_fPullBack = 0;             // further away for a time
@@ -45,6 +46,7 @@ public:
 private:
     Vec3 Behind(const Quat& turn, float side) const;
     float ClearSide(const Quat& turn) const;
+    float ShareAboveHills(const Vec3& pivot, const Vec3& behind) const;
     Vec3 m_vPivot{0}, m_vVelocity{0};
     float m_fFree = -1;  // part of the way to the camera that is clear
     float m_fSide = 1;   // part of the way from behind him to the shoulder

@@ -7,8 +7,7 @@
 #include "game/kinds/combat/Register.h"
 #include "game/kinds/driving/Vehicle.h"
 
-#include <algorithm>
-#include <array>
+#include <vector>
 
 namespace brakken {
 
@@ -24,14 +23,10 @@ float HowAhead(const Role& user, const Unit& thing) {
     return glm::dot(Normalized(thing.LocalPosCache() - user.LocalPosCache()), user.ForwardCache());
 }
 
-// Whoever gets off before an ore, a tree or a bench means that: his horse still stands beside him.
-bool MeansAnother(Role& user, const Unit& animal) {
-    if (!user.IsLocalPlayer() || GameManager::Instance->m_bCombat) return false;
-    return std::ranges::any_of(std::array{Nearby::Prop, Nearby::Seat}, [&](Nearby kind) {
-        Usable* thing = NearestOf(kind, user);
-        const auto* place = dynamic_cast<const Unit*>(thing);
-        return place && thing->OfferUse(user) && HowAhead(user, *place) > HowAhead(user, animal);
-    });
+// Whoever gets off before a gun, a tank, an ore or a bench means that: his horse still stands beside him.
+bool IsMeant(const Role& user, Usable* thing, const Unit& animal) {
+    const auto* place = dynamic_cast<const Unit*>(thing);
+    return place && thing->OfferUse(user) && HowAhead(user, *place) > HowAhead(user, animal);
 }
 
 }  // namespace
@@ -47,19 +42,21 @@ void RegisterMounting() {
         if (gun && !(gun->IsUsable() && Within(user, gun, kGun))) gun = nullptr;
         Vehicle* vehicle = Match::GetNearestUnit(user, match.RefreshUsableVehicleList(Team::None, true, nullptr));
         if (vehicle && !(vehicle->IsUsable() && Within(user, vehicle, kVehicle))) vehicle = nullptr;
-        if (auto* animal =
-                Within(user,
-                       match.GetNearestQuietUnitCache(user, match.RefreshUsableAnimalDrivableList(Team::None, true),
-                                                      user.m_pNearestAnimalDrivable),
-                       reach)) {
-            // Who gets off and sets up his gun, or before a tank, has both beside him, and means the one before him.
-            const auto isMeant = [&](const Unit* machine) {
-                return machine && user.IsLocalPlayer() && HowAhead(user, *machine) > HowAhead(user, *animal);
-            };
-            if (isMeant(gun)) return gun;
-            if (isMeant(vehicle)) return vehicle;
-            return MeansAnother(user, *animal) ? nullptr : animal;
+        auto* animal =
+            Within(user,
+                   match.GetNearestQuietUnitCache(user, match.RefreshUsableAnimalDrivableList(Team::None, true),
+                                                  user.m_pNearestAnimalDrivable),
+                   reach);
+        if (animal && user.IsLocalPlayer()) {
+            std::vector<Usable*> others{gun, vehicle};
+            if (!GameManager::Instance->m_bCombat) {
+                others.insert(others.end(), {NearestOf(Nearby::Prop, user), NearestOf(Nearby::Seat, user)});
+            }
+            for (Usable* thing : others) {
+                if (IsMeant(user, thing, *animal)) return thing;
+            }
         }
+        if (animal) return animal;
         return vehicle ? static_cast<Usable*>(vehicle) : gun;
     });
 }

@@ -88,6 +88,10 @@ void PlayerCamera::Follow(const Role& player) {
     m_pFollowTrans->SetRotation(FromEuler({m_fY, m_fX, roll}));
     m_pThirdPersonBody->m_fPullBack =
         MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0, kPullBackSpeed * FrameTime::m_fDeltaTime);
+    m_pThirdPersonBody->m_pHeightAt = [](float x, float z) {
+        const Land* land = Landscape::Current();
+        return land ? land->HeightAt(x, z) : -1000;
+    };
     m_pThirdPersonBody->m_fLowest = Landscape::WaterLevel() + 0.25f;
 }
 

@@ -107,6 +107,7 @@ struct Land {
     void Reckon(const Vec2& middle);  // everything below, once the author's part is read
 
     float HeightRule(float x, float z) const;  // also far outside
+    float HeightAt(float x, float z) const;    // of the finished ground, by the rule beyond its edge
     Color Paint(float x, float z) const;       // of the ground; alpha is bare earth
     float GrassAt(float x, float z) const;     // its share
     EClimate ClimateAt(float x, float z) const;
@@ -159,7 +160,6 @@ private:
     Climates ClimateRule(float x, float z) const;
     void MakeClimates();
     void MakeLists();
-    float HeightAt(float x, float z) const;      // of the finished ground, by the rule beyond its edge
     float UpwardNormal(float x, float z) const;  // its y
     float Bareness(float x, float z) const;
     bool IsOnLevel(float x, float z) const;
