@@ -74,8 +74,9 @@ public:
 
     // Bones in the order of the rig; none where the figure lacks one.
     std::span<Transform* const> Bones() const { return m_pBones; }
-    void FindBones();                                 // again, after the figure was rebuilt
-    void BlendFrom(const Pose& pose, float seconds);  // the next poses come out of this one
+    void FindBones();                                                       // again, after the figure was rebuilt
+    void BlendFrom(const Pose& pose, float seconds);                        // the next poses come out of this one
+    void ComeFrom(const Vec3& place, const Quat& rotation, float seconds);  // seen to get from there to where he is now
     void AddSolver(PoseSolver* solver);
     void RemoveSolver(PoseSolver* solver);
 
@@ -156,6 +157,7 @@ private:
     Vec3 m_vPlace{0};  // of bone 0
     Vec3 m_vShownShift{0};
     float m_fShownGround = 0;
+    float m_fComing = 0;   // seconds until he is seen where he is
     bool m_bFresh = true;  // nothing to blend from
 };
 

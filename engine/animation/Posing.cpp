@@ -143,8 +143,9 @@ bool Animator::HoldsPose() const {
 // After a change of state the bones approach the new pose, and meet it when the fade is over.
 void Animator::FadeInto(Pose& pose, float seconds) {
     std::array<float, kMaxBones> steps;
-    steps.fill(1);
-    bool fades = false;
+    bool fades = m_fComing > 0;
+    steps.fill(fades ? std::min(seconds / m_fComing, 1.0f) : 1);
+    m_fComing = std::max(m_fComing - seconds, 0.0f);
     for (size_t i = 0; i < m_pLayers.size(); ++i) {
         float& left = m_pLayers[i].m_fFadeLeft;
         if (left <= 0) continue;
@@ -178,6 +179,17 @@ void Animator::BlendFrom(const Pose& pose, float seconds) {
     m_fShownGround = 0;
     m_bFresh = false;
     m_pLayers[0].m_fFadeLeft = seconds;
+}
+
+void Animator::ComeFrom(const Vec3& place, const Quat& rotation, float seconds) {
+    if (m_bFresh || m_pBones.empty()) return;
+    const Transform& model = GetTransform();
+    const Quat back = glm::conjugate(model.Rotation());
+    const Vec3 shown = place + rotation * (m_pRest[0] + m_vShownShift);
+    m_vShownShift = back * (shown - model.Position()) - m_pRest[0];
+    const Quat turn = back * rotation * m_pShown[0];
+    m_pShown[0] = turn.w < 0 ? -turn : turn;  // the short way
+    m_fComing = seconds;
 }
 
 std::vector<Animator*>& Animator::AnimatorsInEffect() {

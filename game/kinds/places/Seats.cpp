@@ -1,5 +1,6 @@
 #include "game/kinds/places/Seats.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Fields.h"
@@ -23,6 +24,8 @@
 namespace brakken {
 
 namespace {
+
+constexpr float kStep = 0.4f;  // seconds from beside a seat onto it, and back
 
 // Puts away what he holds; the result is the slot that it came from.
 int EmptyHands(Role& role) {
@@ -130,8 +133,12 @@ void Chair::DriverEnter(Role& role, bool) {
     m_vEnterOffset = role.LocalPosCache() - QuietPosCache();
     Registry::Leave(*this);
     const Transform& place = PlaceFor(role);
+    const Vec3 from = role.m_pTransform->Position();
+    const Quat facing = role.m_pTransform->Rotation();
     role.m_pTransform->SetLocalPosition(place.Position());
     role.SetLocalQuaternionCache(place.Rotation());
+    // The player's view would pass through him.
+    if (!role.IsLocalPlayer()) role.m_pAnimator->ComeFrom(from, facing, kStep);
     m_iSlotIndexCache = EmptyHands(role);  // other clips, which begin anew
     role.SynchronizeBooleanToOthers(m_bIsLie ? StaticInfo::LieHash : StaticInfo::SitHash, true);
     m_bInteractable = false;
@@ -142,7 +149,11 @@ void Chair::DriverExit(Role& role) {
     TakeUpAgain(role, m_iSlotIndexCache);
     role.SynchronizeBooleanToOthers(m_bIsLie ? StaticInfo::LieHash : StaticInfo::SitHash, false);
     Rise(role);
-    if (!role.IsDie() && !role.IsLocalPlayer()) PutAt(role, QuietPosCache() + m_vEnterOffset);
+    if (!role.IsDie() && !role.IsLocalPlayer()) {
+        const Vec3 seat = role.m_pTransform->Position();
+        PutAt(role, QuietPosCache() + m_vEnterOffset);
+        role.m_pAnimator->ComeFrom(seat, role.m_pTransform->Rotation(), kStep);
+    }
     m_pOwner.Clear();
     m_bInteractable = true;
 }

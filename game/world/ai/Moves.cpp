@@ -146,7 +146,7 @@ Vec3 SideOf(const Role& role) {
 class MoveToTown : public Toward<MoveQuiet, By<FindTown>> {
 public:
     Vec3 PlaceOf(const Unit& town) const override {
-        constexpr float kSeen = 40;
+        constexpr float kSeen = 100;
         constexpr float kApart = 4;  // near enough to fight for it
         const Vec3 gate = Toward::PlaceOf(town);
         const Role* player = Player();
