@@ -1,6 +1,7 @@
 #include "game/player/talk/TalkPanel.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Sky.h"
@@ -34,6 +35,8 @@
 #include "game/tables/text/StoryTexts.h"
 
 #include <algorithm>
+#include <array>
+#include <span>
 
 namespace brakken {
 
@@ -41,6 +44,7 @@ namespace {
 
 constexpr float kHiddenPeople = 100, kHiddenTowns = 3;  // metres around the player
 constexpr float kFaceDistance = 2;
+constexpr LayerMask kSolid = StaticInfo::GroundPropLayerMask | LayersOf("Obstacle", "Build", "BulletBlock", "Vehicle");
 constexpr Color kGreen{0, 1, 0, 1};
 
 DialogueManager& Talks() {
@@ -50,8 +54,6 @@ DialogueManager& Talks() {
 // Straight from the front, or from the side where a post or a wall stands before the face.
 Vec3 FreeView(const Vec3& head, const Vec3& forward) {
     constexpr float kLens = 0.15f;
-    constexpr LayerMask kSolid =
-        StaticInfo::GroundPropLayerMask | LayersOf("Obstacle", "Build", "BulletBlock", "Vehicle");
     for (const float turn : {0.0f, 25.0f, -25.0f, 50.0f, -50.0f, 75.0f, -75.0f, 110.0f, -110.0f, 150.0f, -150.0f}) {
         const Vec3 direction = AngleAxis(turn, {0, 1, 0}) * forward;
         if (!Physics::SphereSweep(head, kLens, direction, kFaceDistance, kSolid, ETriggers::Ignore)) return direction;
@@ -224,8 +226,12 @@ void TalkPanel::ShowOthers() {
     for (const Ref<MeshRenderer>& renderer : m_pHiddenTownRendererList) {
         if (renderer) renderer->SetEnabled(true);
     }
+    for (const Ref<MeshRenderer>& renderer : m_pSolidRendererList) {
+        if (renderer) renderer->m_bGivesWay = true;
+    }
     m_pHiddenCharacterList.clear();
     m_pHiddenTownRendererList.clear();
+    m_pSolidRendererList.clear();
     if (m_pFaceLight) m_pFaceLight->GetObject().SetActive(false);
 }
 
@@ -246,6 +252,19 @@ void TalkPanel::Light(const Vec3& face, const Vec3& forward) {
     m_pFaceLight->GetObject().SetActive(true);
 }
 
+// A stall round lens and face hides nothing, since the view is free, and need not be seen through.
+void TalkPanel::KeepSolid(const Vec3& lens, const Vec3& face) {
+    if (Physics::Linecast(lens, face, kSolid, ETriggers::Ignore)) return;
+    std::array<Collider*, 16> near;
+    const size_t count = Physics::OverlapSphere(lens, kFaceDistance, near, kSolid, ETriggers::Ignore);
+    for (const Collider* solid : std::span(near).first(count)) {
+        auto* renderer = solid->GetObject().GetComponent<MeshRenderer>();
+        if (!renderer || !renderer->m_bGivesWay || !dynamic_cast<const MeshCollider*>(solid)) continue;
+        renderer->m_bGivesWay = false;
+        m_pSolidRendererList.emplace_back(renderer);
+    }
+}
+
 void TalkPanel::Frame(Role& speaker, Role* listener) {
     Time::Hold(this);
     const bool sits = dynamic_cast<const Chair*>(speaker.m_pDrivable.Get()) && speaker.m_pHead;
@@ -256,6 +275,7 @@ void TalkPanel::Frame(Role& speaker, Role* listener) {
     if (!speaker.m_pDrivable) speaker.SetForwardCache(forward);  // who stands shows his face
     CameraManager::Instance()->GetTransform().SetPose(head + forward * kFaceDistance, LookRotation(-forward));
     CameraManager::Instance()->m_pMainCamera->m_vSubject = head;
+    KeepSolid(head + forward * kFaceDistance, head);
     Light(head, forward);
     if (listener) EnabledRoleMesh(*listener, false);
     EnabledRoleMesh(speaker, true);

@@ -50,6 +50,7 @@ private:
 
     void HideOthers();
     void ShowOthers();
+    void KeepSolid(const Vec3& lens, const Vec3& face);
     void Frame(Role& speaker, Role* listener);
     void Light(const Vec3& face, const Vec3& forward);
     void ShowChoices();
@@ -66,7 +67,7 @@ private:
     std::shared_ptr<const DialogueContainer> m_pDialogueContainer;
     DialogueContainer::Step m_Step;
     std::vector<LivingRef<Role>> m_pHiddenCharacterList;
-    std::vector<Ref<MeshRenderer>> m_pHiddenTownRendererList;
+    std::vector<Ref<MeshRenderer>> m_pHiddenTownRendererList, m_pSolidRendererList;
     Ref<PointLight> m_pFaceLight;
     bool m_bIsTalking = false;
 };
