@@ -95,6 +95,23 @@ TEST_F(RoleTest, ABlowWaitsForAHeldButton) {
     RunUntil([&] { return fighter.m_eChargeState == EChargeState::Damage; });
 }
 
+TEST_F(RoleTest, WhoCastsWhileHisButtonIsHeldIsNotStuck) {
+    Role& fighter = AddWith({Thing(EItemType::IronShortSword)});
+    Run(5);
+    LearnMagic(fighter, RecordOf(MagicType::HealSelf));
+    fighter.OnTouchDownA();
+    Run(5);
+    fighter.SpellMagic(MagicType::HealSelf);
+    const auto hold = [&](AnimatorAction until) {
+        RunUntil([&] {
+            fighter.OnPressedA();
+            return fighter.CurrentState(kFullBodyLayer) == until;
+        });
+    };
+    hold(AnimatorAction::SkillV);
+    hold(AnimatorAction::Idle);
+}
+
 TEST_F(RoleTest, OneThingGivesWayToAnother) {
     Role& fighter = AddWith({Thing(EItemType::IronShortSword), Thing(EItemType::VikingAxe), Thing(EItemType::None)});
     const auto held = [&] { return fighter.m_pAcitveItem ? fighter.m_pAcitveItem->m_eItemType : EItemType::None; };

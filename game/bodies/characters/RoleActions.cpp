@@ -151,10 +151,11 @@ void Role::ReceiverAnimEvent(int event) {
     }
 }
 
-// The blow lands now, unless the button is held: then the arm stays drawn back until it is let go.
+// The blow lands now, unless the button is held: then the arm stays drawn back until it is let go. Who casts meanwhile
+// needs that arm.
 void Role::OnHitFrame(Item& item) {
     if (item.m_eCurrentAimType != AimType::None) m_bStartFocusIK = true;
-    if (m_bPressA && !item.m_bFullBodyAnimation) {
+    if (m_bPressA && !item.m_bFullBodyAnimation && CurrentState(kFullBodyLayer) != AnimatorAction::SkillV) {
         SetPressAAnimator(0);
         m_eChargeState = EChargeState::Charging;
     } else if (m_eChargeState == EChargeState::Start) {
