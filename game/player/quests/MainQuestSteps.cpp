@@ -230,8 +230,8 @@ EQuestState HeroTalkDone(Quest& quest) {
     if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
     const Character* hero = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::Hero);
     if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
-    if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");
     if (hero->IsMateAI()) return Complete;
+    if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");
     MarkCharacter(quest, hero->m_eCharacterType);
     if (Talks().m_pTalkRole.Get() != hero) return Running;
     PlayerProfile::Instance().AddCoins(hero->m_pInitialData->m_iPrice);  // the first one costs nothing

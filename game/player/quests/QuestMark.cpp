@@ -47,7 +47,7 @@ void QuestMark::Show(const Transform& target) {
     if (FrameTime::m_iTimeframeCount % kTextPeriod == 0) {
         const float distance =
             followsPath ? m_pNavMeshPath.Length() : glm::distance(player.LocalPosCache(), place) - kArrived;
-        if (distance > 0) hud.m_pQuestMarkText->SetText(Format("{0}m", static_cast<int>(distance)));
+        hud.m_pQuestMarkText->SetText(Format("{0}m", std::max(0, static_cast<int>(distance))));
     }
 
     Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(aim);
