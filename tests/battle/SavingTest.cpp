@@ -76,6 +76,15 @@ TEST_F(SavingTest, AGunThatStandsSomewhereIsNotLost) {
         Save();
         EXPECT_EQ(Saved(EItemType::M2Browning), 1);
     }
+
+    StackList& store = PersistManager::Instance()->m_pDepositoryPersistList;
+    store = {StackItem(0), StackItem(1)};
+    for (StackItem& slot : player.m_pBackPackDataList) slot = StackItem(slot.m_iIndex, EItemType::SleepBag, 1, 0);
+    for (int save = 0; save < 2; ++save) {
+        Save();
+        EXPECT_EQ(store[0].m_eItemType, EItemType::M2Browning) << "there is no room in his backpack";
+        EXPECT_TRUE(store[1].IsEmpty()) << "it is there once";
+    }
 }
 
 TEST_F(SavingTest, WhatThePlayerSpendsInAFightIsNotLost) {

@@ -147,6 +147,10 @@ TEST_F(CharacterEffectsTest, ThievesTakeWhatLuckAllows) {
     for (int i = 0; i < 50; ++i) largest = std::max(largest, steal());
     EXPECT_LT(largest, most);
     EXPECT_GT(largest, most / 2);
+
+    GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(steal(), 0) << "a custom battle gives nothing";
+    GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
 }
 
 TEST_F(CharacterEffectsTest, SpentArrowsComeBack) {

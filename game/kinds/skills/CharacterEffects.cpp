@@ -9,6 +9,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/text/Format.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/base/save/Profile.h"
@@ -239,6 +240,7 @@ void StealCoin::CastDamage(Role& thief) {
         GetTransform().SetPosition(victim->OffsetHeadPos());
         m_pParticleSystem->Play();
     }
+    if (GameManager::Instance->IsCustomBattle()) return;  // there nobody earns or loses anything
     PlayerProfile& profile = PlayerProfile::Instance();
     if (victim->IsMateAIOrIsLocalPlayer()) {
         const int coins = Loot(thief, thief);

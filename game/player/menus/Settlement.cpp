@@ -61,12 +61,14 @@ int FortuneOf(const Role* player, const CharacterPersist& persist) {
     return player ? player->m_pCurrentData.m_iFortune : RecordOf(persist.m_eCharacterType).m_iFortune + persist.FtSP;
 }
 
-// The arrows that stuck, the axes that were thrown, the guns that still stand.
+// The arrows that stuck, the axes that were thrown, the guns that still stand. What finds no room goes to his store;
+// the saved backpack of a dead man still has all of it.
 void RecoverItems(Outcome& battle) {
     Role* player = battle.m_Match.m_pPlayer.Get();
     if (!player) return;
     for (const EItemType type : std::exchange(battle.m_Match.m_pRecoverItemList, {})) {
         StackItem* slot = AddToList(player->m_pBackPackDataList, type, 1);
+        if (!slot && !player->IsDie()) AddToList(PersistManager::Instance()->m_pDepositoryPersistList, type, 1);
         if (!slot || !ShouldAutoEquip(player->m_pBackPackDataList, *slot, true)) continue;
         slot->m_bEquip = true;
         player->EquipItem(*slot, false);

@@ -82,13 +82,16 @@ void StoreLoadedRounds(const Role& role, StackList& stored) {
     }
 }
 
-// A gun that the player has set up is his wherever he goes. All that he spends in a fight comes back, also when he
-// falls after this save.
+// A gun that the player has set up is his wherever he goes: if his backpack is full, it goes to his store, once. All
+// that he spends in a fight comes back, also when he falls after this save.
 void StoreWhatComesBack(StackList& stored) {
-    for (const EItemType type : Match::Instance()->m_pRecoverItemList) {
-        const bool isSetUp = HasRootItemType(RecordOf(type).m_iRootItemType, ERootItemType::Deploy);
-        if (isSetUp || IsFight()) AddToList(stored, type, 1);
-    }
+    std::erase_if(Match::Instance()->m_pRecoverItemList, [&stored](EItemType type) {
+        const ItemInitial& record = RecordOf(type);
+        const bool isSetUp = HasRootItemType(record.m_iRootItemType, ERootItemType::Deploy);
+        if ((!isSetUp && !IsFight()) || AddToList(stored, type, 1)) return false;
+        return HasTrunkItemType(record.m_iTrunkItemType, ETrunkItemType::Mounted) &&
+               AddToList(PersistManager::Instance()->m_pDepositoryPersistList, type, 1);
+    });
 }
 
 void WriteStates(const SavedRoles& roles) {
