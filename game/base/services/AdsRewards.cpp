@@ -46,6 +46,7 @@ void RegisterReward(AdRewardType kind, void (*give)()) {
 
 void AdManager::DispatchReward() {
     m_bIsRewarded = true;
+    News::Tell({}, 0, true);  // he has seen it to the end: how long he must watch is no longer news
     for (const auto& [kind, give] : Rewards()) {
         if (kind == m_eRewardType) give();
     }

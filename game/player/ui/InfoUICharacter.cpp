@@ -2,6 +2,7 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
@@ -62,6 +63,7 @@ void InfoUICharacter::BeginLife() {
 bool InfoUICharacter::IsWanted() const {
     const Character* character = m_pCharacter.Get();
     const Match* match = Match::Instance();
+    if (World::FramesInScene() < 2) return false;  // the view isn't yet where he is
     if (!character || !match || !character->m_bActiveGo || !character->m_bIsVisable || character->IsDie()) return false;
     return IsOnLargeMap() || (GameManager::Instance->m_bCombat && match->m_eMatchState == EMatchState::Start &&
                               !character->IsLocalPlayer());
