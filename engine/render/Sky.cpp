@@ -5,6 +5,7 @@
 #include "engine/scene/Time.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace brakken {
 
@@ -198,8 +199,15 @@ Light Sky::LightAt(float hour) {
                 {16, day},  {18.5f, evening}, {20, dusk},   {21.5f, night}, {24, night}};
     size_t next = 1;
     while (next + 1 < std::size(keys) && keys[next].m_fHour <= hour) ++next;
-    const auto& from = keys[next - 1];
-    return Light::Mix(from.m_Light, keys[next].m_Light, (hour - from.m_fHour) / (keys[next].m_fHour - from.m_fHour));
+    const auto &from = keys[next - 1], &to = keys[next];
+    const float share = (hour - from.m_fHour) / (to.m_fHour - from.m_fHour);
+    Light light = Light::Mix(from.m_Light, to.m_Light, share);
+    if ((&from.m_Light == &night) != (&to.m_Light == &night)) {  // the sun has set before the moon throws shadows
+        light.m_vToSun = (share < 0.5f ? from : to).m_Light.m_vToSun;
+        light.m_vSun *= std::abs(2 * share - 1);
+        light.m_vGlow *= std::abs(2 * share - 1);
+    }
+    return light;
 }
 
 float Sky::Daylight() {

@@ -39,6 +39,7 @@ void Joystick::OnPress(const Touch& touch) {
 }
 void Joystick::OnDrag(const Touch& touch) {
     if (SmartButton::IsEditing()) return SmartButton::MoveWith(touch, GetRectangle());
+    if (m_iFinger < 0) m_iFinger = touch.m_iFinger;  // it was hidden for a while, and the thumb still lies there
     Follow(touch);
 }
 void Joystick::OnRelease(const Touch& touch) {

@@ -160,6 +160,24 @@ TEST_F(TouchTest, SeveralFingersActAtOnceAndALostWindowReleasesAll) {
     EXPECT_FALSE(TouchPad::Instance()->IsPressed());
 }
 
+TEST_F(TouchTest, AStickThatWasHiddenGoesOnWithTheThumbThatStillLiesThere) {
+    Build("- {name: Stick, Rectangle: {Size: [200, 200]}, Joystick: {Knob: 100}}");
+    const Joystick& stick = *Get<Joystick>("Stick");
+    Press({0, 50});
+    Frame();
+    stick.GetObject().SetActive(false);
+    Frame();
+    stick.GetObject().SetActive(true);
+    Frame();
+    EXPECT_EQ(stick.Vertical(), 0);
+    Move({0, 25});
+    Frame();
+    EXPECT_FLOAT_EQ(stick.Vertical(), 0.5f);
+    Release();
+    Frame();
+    EXPECT_EQ(stick.Vertical(), 0);
+}
+
 TEST_F(TouchTest, AButtonThatIsMovedStaysOnTheScreen) {
     struct : SmartButton::Editor {
         bool IsEditing() const override { return true; }

@@ -84,6 +84,21 @@ TEST_F(HudTest, ButtonsActOnWhoIsPlayed) {
     EXPECT_FALSE(Player().m_bPressD);
 }
 
+TEST_F(HudTest, AButtonThatWasGoneForAWhileHasBeenLetGo) {
+    m_pHud->SetInPutListener(Player());
+    m_pHud->m_pButtonD->onDown().Fire();
+    m_pHud->m_pButtonD->onPressed().Fire();
+    EXPECT_TRUE(Player().m_bPressD);
+    Frame(2);  // below a panel
+    for (int i = 0; i < 2; ++i) {
+        m_pHud->m_pButtonD->onPressed().Fire();
+        EXPECT_FALSE(Player().m_bPressD);
+    }
+    m_pHud->m_pButtonD->onDown().Fire();
+    m_pHud->m_pButtonD->onPressed().Fire();
+    EXPECT_TRUE(Player().m_bPressD);
+}
+
 TEST_F(HudTest, SlotsRestForASecondAfterATalk) {
     DialogueManager& talks = *World::Create("Talks")->AddComponent<DialogueManager>();
     Player().m_pBackPackDataList = {StackItem(0, EItemType::WoodenShield, 1, 0)};

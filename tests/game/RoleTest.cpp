@@ -162,6 +162,14 @@ TEST_F(RoleTest, ArmsKnowWhatTheyDoAfterASwitch) {
     EXPECT_EQ(fighter.m_iPressBAnimator, 0);
     EXPECT_EQ(fighter.CurrentState(kShieldLayer), AnimatorAction::SkillB);
     fighter.OnTouchUpB();
+    fighter.m_pLoseControlClock.Restart(0.2f);
+    fighter.OnTouchDownB();  // too early
+    EXPECT_EQ(fighter.m_iPressBAnimator, 1);
+    RunUntil([&] {
+        fighter.OnPressedB();
+        return fighter.m_iPressBAnimator == 0;
+    });
+    fighter.OnTouchUpB();
 
     RunUntil([&] { return fighter.CurrentState(kUpperBodyLayer) == AnimatorAction::Idle; });
     fighter.OnTouchDownA();

@@ -47,7 +47,7 @@ public:
     void OnPressedA();
     void OnTouchUpA();
     void OnTouchDownB();  // block
-    void OnPressedB() { m_bPressB = true; }
+    void OnPressedB();
     void OnTouchUpB();
     void OnTouchDownC();  // reload, roll, turn a building
     void OnTouchDownD();  // jump

@@ -74,6 +74,12 @@ void Role::OnTouchDownB() {
     SetPressBAnimator(0);
 }
 
+// Pressed while he rolls or gets up, it raises the shield as soon as he can.
+void Role::OnPressedB() {
+    m_bPressB = true;
+    if (m_iPressBAnimator != 0) OnTouchDownB();
+}
+
 void Role::OnTouchUpB() {
     m_bPressB = false;
     SetPressBAnimator(1);

@@ -9,6 +9,7 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
+#include "game/bodies/characters/Flat.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
@@ -233,8 +234,9 @@ Vec3 HouseEntrance::PlaceOutside(const Role& role) const {
         }
     }
     if (!role.m_bHearKnockDoor || !guest) return door + Normalized(role.LocalPosCache() - door) * kStep;
-    const Vec3 way = Normalized(guest->LocalPosCache() - door);
-    return door + Vec3(way.x, 0, way.z);
+    constexpr float kToSpeak = 1.2f;  // so near one comes to him
+    const Vec3 way = Flat(guest->LocalPosCache() - door);
+    return door + Normalized(way) * std::clamp(glm::length(way) - kToSpeak, 1.0f, 1.6f);
 }
 
 void HouseEntrance::DriverExit(Role& role) {

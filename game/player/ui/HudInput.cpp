@@ -1,4 +1,5 @@
 // Of InGamePanel: which button makes the player do what.
+#include "engine/scene/Time.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
@@ -10,6 +11,7 @@
 #include "game/tables/data/Lists.h"
 
 #include <algorithm>
+#include <memory>
 
 namespace brakken {
 
@@ -56,6 +58,20 @@ void Bind(UiEvent<>& event, const LivingRef<Role>& role, Act act) {
     });
 }
 
+// A button that vanishes below a thumb doesn't notice when it is let go: once it is back, it has been.
+void BindHold(SmartButton& button, const LivingRef<Role>& role, const Binding& binding) {
+    constexpr int64_t kLetGo = -1;
+    const auto lastFrame = std::make_shared<int64_t>(Time::Frame());
+    button.onDown().Add([lastFrame] { *lastFrame = Time::Frame(); });
+    button.onPressed().Add([role, lastFrame, pressed = binding.m_pPressed, up = binding.m_pUp] {
+        Role* living = role.Get();
+        if (!living || *lastFrame == kLetGo) return;
+        const bool isHeld = Time::Frame() <= *lastFrame + 1;
+        *lastFrame = isHeld ? Time::Frame() : kLetGo;
+        if (const Act act = isHeld ? pressed : up) (living->*act)();
+    });
+}
+
 // Where the slots appear lies a thumb that has just skipped the last words of a talk.
 void BindSlot(UiEvent<>& event, const LivingRef<Role>& role, Act act) {
     constexpr float kLiftsThumb = 1;
@@ -82,7 +98,7 @@ void InGamePanel::SetInPutListener(Role& role) {
         SmartButton* button = (this->*binding.m_pButton).Get();
         if (!button) continue;
         Bind(button->onDown(), living, binding.m_pDown);
-        Bind(button->onPressed(), living, binding.m_pPressed);
+        if (binding.m_pPressed) BindHold(*button, living, binding);
         Bind(button->onUp(), living, binding.m_pUp);
     }
     for (size_t i = 0; i < std::min(m_pButtonSlotList.size(), std::size(kSlotActs)); ++i) {
