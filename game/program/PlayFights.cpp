@@ -33,6 +33,17 @@ Sides Find() {
     return {player, match->GetNearestCharacter(*player, false)};
 }
 
+// Whoever gallops past his foe reins in, or he would go round and round him.
+Vec2 StickToFoe(const Sides& sides) {
+    constexpr float kRoom = 9, kAside = 0.5f, kTrot = 2, kFull = 180;
+    const Character& mount = *sides.m_pPlayer->GetDrivableOrSelf();
+    const Vec3 way = sides.m_pFoe->LocalPosCache() - mount.LocalPosCache();
+    const float distance = glm::length(way);
+    const bool isPast = distance < kRoom && glm::dot(way, mount.ForwardCache()) < kAside * distance;
+    const bool isFast = sides.m_pPlayer->m_pDrivable && mount.m_pCurrentData.m_fSpeed > kTrot;
+    return isPast && isFast ? Vec2(0, -kFull) : StickTo(0);
+}
+
 float Distance(const Sides& sides) {
     return glm::length(sides.m_pFoe->LocalPosCache() - sides.m_pPlayer->LocalPosCache());
 }
@@ -90,7 +101,7 @@ public:
             const Vec3 foe = sides.m_pFoe->LocalPosCache(), from = sides.m_pPlayer->LocalPosCache();
             Turn(AngleTo(distance > kStraightOn ? NextCorner(from, foe) : foe));
         }
-        if (distance > reach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", StickTo(0), 0.3f);
+        if (distance > reach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", StickToFoe(sides), 0.3f);
         const Character& foe = *sides.m_pFoe;
         const bool isOpen = foe.LoseControl() || !foe.m_pBeBlockClock.IsOver();
         const bool hasShield = sides.m_pPlayer->m_pAcitveShield.Get(), isWild = Contains(words, "wildly");
