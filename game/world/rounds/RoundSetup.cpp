@@ -85,6 +85,12 @@ bool IsOnFloor(const Vec3& position) {
                              StaticInfo::GroundLayerMask, ETriggers::Ignore);
 }
 
+bool IsUnderRoof(const Vec3& position) {
+    constexpr float kHighest = 10;
+    return static_cast<bool>(Physics::Raycast(position + StaticInfo::m_vUp, StaticInfo::m_vUp, kHighest,
+                                              StaticInfo::PropLayerMask, ETriggers::Ignore));
+}
+
 // Which way he comes out of his lantern: where it looks, or to another side where no wall is and he stands as high.
 Quat WayOutOf(const Build& lantern) {
     constexpr float kRoom = 0.4f, kStep = 0.5f;
@@ -268,7 +274,7 @@ void Round::SetUpPeace() {
         if (HasGroundBelow(beside)) position = beside;
     }
     // His horse and his mates stay out of his house.
-    const bool isInHouse = position != arrival && IsOnFloor(position);
+    const bool isInHouse = position != arrival && (IsOnFloor(position) || IsUnderRoof(position));
     const Vec3& outside = isInHouse ? arrival : position;
     Character* player = CreateSaved(characters.at(0), characters[0]->Tm, outside, rotation);
     if (Role* role = isInHouse && player ? Object::As<Role>(player) : nullptr) {
