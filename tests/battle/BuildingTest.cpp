@@ -100,6 +100,7 @@ TEST_F(Building, NothingStandsInAnother) {
     Run(0.1f);
     Stand(LogWall1A1, {0, 0, 0});
     EXPECT_FALSE(isIn(SpikedBarricade1A1, {0, 0.5f, 0}));
+    EXPECT_FALSE(isIn(LowFence1A1, {0, 0.3f, -0.1f})) << "also if it is low";
 }
 
 TEST_F(Building, ASeatIsTakenWhereItStands) {

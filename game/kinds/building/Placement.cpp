@@ -83,6 +83,10 @@ bool IsKin(const Build& held, const Build& other) {
            IsOfHouse(held) == IsOfHouse(other);
 }
 
+bool IsFence(const Build& piece) {
+    return piece.m_pAnchorList.size() == 3;
+}
+
 // The space that a piece fills. All of them stand square to each other.
 struct Space {
     Vec3 m_vMiddle, m_vHalf;
@@ -94,6 +98,9 @@ struct Space {
         const float feet = std::max(piece.m_fDepth - kFloor, 0.0f);
         m_vMiddle.y += feet / 2;
         m_vHalf.y -= feet / 2;
+        if (!IsFence(piece)) return;  // nothing stands on it, nor does it in the foot of a wall
+        m_vMiddle.y += m_vHalf.y;
+        m_vHalf.y *= 2;
     }
 
     float DistanceTo(const Vec3& point) const {
@@ -142,10 +149,6 @@ bool Fills(const Build& piece) {
     return piece.m_pAnchorList.size() == 1;
 }
 
-bool IsFence(const Build& piece) {
-    return piece.m_pAnchorList.size() == 3;
-}
-
 // What is round a piece in hand.
 struct Neighbours {
     std::vector<const Build*> m_pKin;        // it may join them
@@ -159,12 +162,7 @@ struct Neighbours {
             const bool isKin = IsKin(held, other);
             if (!isKin && (IsOfHouse(held) || !other.m_pAnchorList.empty() || !other.IsSolid())) return;
             Space space(other, other.Foot(), other.Stance());
-            if (!IsOfHouse(held)) {
-                space.m_vHalf.y += 1;     // no belt lies on another, nor on a machine
-            } else if (IsFence(other)) {  // nor stands anything on a fence
-                space.m_vMiddle.y += space.m_vHalf.y;
-                space.m_vHalf.y *= 2;
-            }
+            if (!IsOfHouse(held)) space.m_vHalf.y += 1;  // no belt lies on another, nor on a machine
             if (isKin) m_pKin.push_back(&other);
             if (!isKin) m_Machines.push_back(space);
             if (!isKin || Fills(held) == Fills(other)) m_Taken.push_back(space);
