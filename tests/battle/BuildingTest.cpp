@@ -103,6 +103,15 @@ TEST_F(Building, NothingStandsInAnother) {
     EXPECT_FALSE(isIn(LowFence1A1, {0, 0.3f, -0.1f})) << "also if it is low";
 }
 
+TEST_F(Building, NothingVanishesInAHill) {
+    Object* hill = World::Create("Hill");
+    hill->SetLayer(FindLayer("Ground"));
+    hill->AddComponent<BoxCollider>()->SetBox({5, 0.5f, 0}, {7, 1, 9});
+    Stand(LogFloor1A1, {0, 0.2f, 0});
+    const Role& role = Builder(LogFloor1A1, 1, {0, 0, -4});
+    EXPECT_GT(FindSpot(InHand(role), role.OffsetHeadPos(), {3, 1, 0}).m_vPosition.y, 1);
+}
+
 TEST_F(Building, ASeatIsTakenWhereItStands) {
     auto& stool = *World::Create("Stool")->AddComponent<ChairItem>();
     stool.Furnish(RecordOf(LogFloor1A1), FindItemLook(LogFloor1A1));

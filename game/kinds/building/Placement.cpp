@@ -108,10 +108,10 @@ struct Space {
         const Vec3 way = glm::abs(point - m_vMiddle), out = glm::max(way - m_vHalf, Vec3(0));
         return glm::length(out * Vec3(1, 1.5f, 1)) + kLittle * glm::length(way);  // rather in a row than a pile
     }
-    bool IsBuried() const {  // its upper half, too
-        constexpr float kAbove = 0.5f;
-        return static_cast<bool>(Physics::Raycast(m_vMiddle + Vec3(0, m_vHalf.y + kAbove, 0), StaticInfo::m_vDown,
-                                                  m_vHalf.y + kAbove, StaticInfo::GroundLayerMask, ETriggers::Ignore));
+    bool IsBuried() const {  // a floor may lie level with the ground
+        constexpr float kAbove = 3, kLevel = 0.3f;
+        return static_cast<bool>(Physics::Raycast(m_vMiddle + Vec3(0, kAbove, 0), StaticInfo::m_vDown, kAbove - kLevel,
+                                                  StaticInfo::GroundLayerMask, ETriggers::Ignore));
     }
     bool Hangs() const {  // a storey up, beyond the floor
         constexpr float kHigh = 1.5f;
@@ -226,8 +226,7 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                     space.m_vMiddle = place + middle;
                     const float value = measure(space, theirs);
                     if (value >= limit || around.HaveTaken(space)) continue;
-                    const bool isTop = isOfHouse && own.m_vMiddle.y > 0 && !own.m_bIsSide;
-                    if (isTop && space.IsBuried()) continue;  // it would hang there
+                    if (isOfHouse && space.IsBuried()) continue;
                     if (IsFence(held) && own.m_bIsSide && space.Hangs()) continue;
                     limit = value;
                     best = {place, turn};
