@@ -108,8 +108,14 @@ TEST_F(Building, NothingVanishesInAHill) {
     hill->SetLayer(FindLayer("Ground"));
     hill->AddComponent<BoxCollider>()->SetBox({5, 0.5f, 0}, {7, 1, 9});
     Stand(LogFloor1A1, {0, 0.2f, 0});
-    const Role& role = Builder(LogFloor1A1, 1, {0, 0, -4});
-    EXPECT_GT(FindSpot(InHand(role), role.OffsetHeadPos(), {3, 1, 0}).m_vPosition.y, 1);
+    Stand(LowFence1A1, {0, 0, 3});
+    const auto height = [](EItemType type, const Vec3& lookAt) {
+        const Role& role = Builder(type, 1, {0, 0, -4});
+        Build::m_fRotate = -90;
+        return FindSpot(InHand(role), role.OffsetHeadPos(), lookAt).m_vPosition.y;
+    };
+    EXPECT_GT(height(LogFloor1A1, {3, 1, 0}), 1);
+    EXPECT_NEAR(height(LowFence1A1, {2, 1, 3}), 1, 0.01f) << "a row of fences goes up it";
 }
 
 TEST_F(Building, ASeatIsTakenWhereItStands) {

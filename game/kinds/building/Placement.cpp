@@ -122,11 +122,11 @@ struct Space {
     }
 };
 
-// A row of belts goes up and down with the ground, in steps.
+// A row of belts or fences goes up and down with the ground, in steps of less than a storey.
 void FollowGround(Vec3& place) {
-    constexpr float kStep = 0.2f, kHighest = 1;
-    const float ground = GroundBelow(place + Vec3(0, kHighest, 0)).y, step = std::abs(ground - place.y);
-    if (step > kStep && step < kHighest) place.y = ground;
+    constexpr float kStep = 0.2f, kHighest = 1.5f, kDeepest = 2.4f;
+    const float step = GroundBelow(place + Vec3(0, kHighest, 0)).y - place.y;
+    if (std::abs(step) > kStep && step < kHighest && step > -kDeepest) place.y += step;
 }
 
 // Where a belt so wide ends at a machine: on the side that he looks at, or else stands on.
@@ -222,10 +222,13 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                 const float spare = slides && !own.m_bIsSide ? (theirs.m_fLength - own.m_fLength) / 2 : 0;
                 const std::array<float, 3> ways{0, spare, -spare};
                 for (const float slide : std::span(ways).first(spare == 0 ? 1 : 3)) {
-                    const Vec3 place = other->Foot() + theirs.m_vMiddle - own.m_vMiddle + along * slide;
+                    Vec3 place = other->Foot() + theirs.m_vMiddle - own.m_vMiddle + along * slide;
                     space.m_vMiddle = place + middle;
                     const float value = measure(space, theirs);
-                    if (value >= limit || around.HaveTaken(space)) continue;
+                    if (value >= limit) continue;
+                    if (!isOfHouse || IsFence(held)) FollowGround(place);
+                    space.m_vMiddle = place + middle;
+                    if (around.HaveTaken(space)) continue;
                     if (isOfHouse && space.IsBuried()) continue;
                     if (IsFence(held) && own.m_bIsSide && space.Hangs()) continue;
                     limit = value;
@@ -288,7 +291,6 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     if (!joined && (isTaken(here) || isTaken(alone))) {
         joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
     }
-    if (joined && !IsOfHouse(held)) FollowGround(joined->m_vPosition);
     return joined.value_or(alone);
 }
 
