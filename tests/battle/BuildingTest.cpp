@@ -85,6 +85,19 @@ TEST_F(Building, PiecesJoinTheirNeighbours) {
     EXPECT_TRUE(isAt(placed(0, {0.2f, 0, -6.8f}), {0, 0, -7})) << "beside a fence it stands on the ground, too";
 }
 
+TEST_F(Building, WallsStandOnTheEdgeThatHeLooksOutOver) {
+    for (const float z : {0.0f, 3.0f}) Stand(LogFloor1A1, {0, 0.2f, z});
+    for (const EItemType type : {LogWall1A1, HighFence1A1}) {
+        const Role& role = Builder(type, 1, {0, 0.2f, 3});
+        Build::m_fRotate = -90;
+        for (const float height : {0.1f, 0.4f, 0.7f, 1.0f}) {
+            const Vec3 lookAt(0.3f, 0.2f + height, -1.5f);
+            const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), lookAt).m_vPosition;
+            EXPECT_LT(glm::distance(place, {0, 0.2f, -1.5f}), 0.01f) << "not on the grass behind it: " << height;
+        }
+    }
+}
+
 TEST_F(Building, NothingStandsInAnother) {
     const auto isIn = [](EItemType type, const Vec3& lookAt) {
         Role& role = Builder(type, 1, {0, 0, -4});

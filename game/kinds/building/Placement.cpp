@@ -90,6 +90,7 @@ bool IsFence(const Build& piece) {
 // The space that a piece fills. All of them stand square to each other.
 struct Space {
     Vec3 m_vMiddle, m_vHalf;
+    Vec3 m_vAir{0};  // above a fence: nothing stands on it, nor does it in the foot of a wall
 
     Space(const Build& piece, const Vec3& foot, const Quat& turn)
         : m_vMiddle(foot + turn * piece.m_vMiddle),
@@ -98,9 +99,7 @@ struct Space {
         const float feet = std::max(piece.m_fDepth - kFloor, 0.0f);
         m_vMiddle.y += feet / 2;
         m_vHalf.y -= feet / 2;
-        if (!IsFence(piece)) return;  // nothing stands on it, nor does it in the foot of a wall
-        m_vMiddle.y += m_vHalf.y;
-        m_vHalf.y *= 2;
+        if (IsFence(piece)) m_vAir.y = m_vHalf.y;
     }
 
     float DistanceTo(const Vec3& point) const {
@@ -118,7 +117,8 @@ struct Space {
         return !Physics::Raycast(m_vMiddle, StaticInfo::m_vDown, m_vHalf.y + kHigh, kGround, ETriggers::Ignore);
     }
     bool IsIn(const Space& other, float core) const {
-        return glm::all(glm::lessThan(glm::abs(m_vMiddle - other.m_vMiddle), (m_vHalf + other.m_vHalf) * core));
+        const Vec3 way = glm::abs(m_vMiddle + m_vAir - other.m_vMiddle - other.m_vAir);
+        return glm::all(glm::lessThan(way, (m_vHalf + m_vAir + other.m_vHalf + other.m_vAir) * core));
     }
 };
 
@@ -268,6 +268,15 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     const auto toOpening = [&sight](const Space& space, const Edge& wall) {
         return wall.m_vMiddle == Vec3(0) ? sight.ThroughSpace(space.m_vMiddle, space.m_vHalf) : kUnlimited;
     };
+    // The last edge of a floor that he looks out over, down to the ground beyond it.
+    const bool looksOut = sight.m_vAhead.y < 0 && (!sight.m_Hit || sight.m_Hit.m_vNormal.y > 0.7f);
+    const bool isWall = std::min(half.x, half.z) < std::min(half.y, 1.0f);
+    const auto toEdge = [&sight](const Space& space, const Edge& floor) {
+        const Vec3 across = space.m_vHalf * glm::abs(floor.m_vAcross);
+        const float begin = sight.ThroughSpace(space.m_vMiddle, space.m_vHalf - 0.9f * across);
+        const bool isMeant = floor.m_bIsOuter && !floor.m_bIsSide && begin < kUnlimited;
+        return isMeant ? sight.m_fLength - begin : kUnlimited;
+    };
     // Who looks down sees what stands up before him anyway.
     const bool isLying = half.y < std::min(half.x, half.z), isBefore = !sight.m_Hit || isLying || sight.m_vAhead.y > 0;
     const Neighbours around(held, eye);
@@ -287,6 +296,7 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
         if (joined) joined->m_qRotation = here.m_qRotation;
     }
     if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
+    if (!joined && isWall && looksOut) joined = Join(held, around, here.m_qRotation, kUnlimited, toEdge);
     if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
     if (!joined && (isTaken(here) || isTaken(alone))) {
         joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
