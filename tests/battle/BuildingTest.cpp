@@ -199,11 +199,17 @@ TEST_F(Building, DoorsHangWhereHeLooksThroughAWall) {
     }
 }
 
-TEST_F(Building, ABenchDoesNotHangInTheAirBesideAHouse) {
+TEST_F(Building, NothingHangsInTheAirBesideAHouse) {
     Stand(LogWall1A1, {0, 0, 1.5f});
     Role& role = Builder(Workbench, 1, {0, 0, 5});
     EXPECT_NEAR(FindSpot(InHand(role), role.OffsetHeadPos(), {0, 4.2f, 0}).m_vPosition.y, 0, 0.01f);
     EXPECT_NEAR(FindSpot(InHand(role), role.OffsetHeadPos(), {0, 1.4f, 1.5f}).m_vPosition.y, 0, 0.01f) << "nor on it";
+
+    Object* house = World::Create("House");
+    house->SetLayer(FindLayer("Build"));
+    house->AddComponent<BoxCollider>()->SetBox({9, 0.8f, 0}, {4, 1.6f, 4.4f});
+    const Role& fencer = Builder(MidFence1A1, 1, {9, 0, 6});
+    EXPECT_LT(FindSpot(InHand(fencer), fencer.OffsetHeadPos(), {9, 1, 2.2f}).m_vPosition.y, 0.3f) << "nor in it";
 }
 
 TEST_F(Building, AStackIsBuiltOnePieceAfterTheOther) {

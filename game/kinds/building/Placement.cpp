@@ -53,12 +53,14 @@ struct Sight {
         if (m_fLength <= kPlaceReach) return m_Hit.m_vPoint;
         return GroundBelow(m_vEye + m_vAhead * kPlaceReach);
     }
-    // Where something so wide has room. A workbench, a crate or a belt would hang on the wall that he looks at.
-    Vec3 GroundBefore(const Vec3& half) const {
+    // Where something so wide has room: it would hang on the wall that he looks at. Its place is then rounded toward
+    // the middle of the land by up to so much.
+    Vec3 GroundBefore(const Vec3& half, float rounding) const {
         const Vec3 there = Ground(), out = m_Hit.m_vNormal * Vec3(1, 0, 1);
         if (m_fLength > kPlaceReach || m_Hit.m_vNormal.y > 0.7f) return there;
-        const RayHit below = Physics::Raycast(there + out * glm::dot(glm::abs(out), half), StaticInfo::m_vDown,
-                                              kUnlimited, kGround, ETriggers::Ignore);
+        const float away = glm::dot(glm::abs(out), half) + rounding * std::max(glm::dot(out, glm::sign(there)), 0.0f);
+        const RayHit below =
+            Physics::Raycast(there + out * away, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
         return below ? below.m_vPoint : there;
     }
     // How far away he begins to look through it, if he does.
@@ -249,7 +251,7 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     BuildSpot alone{sight.Ground(), AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
     const BuildSpot here = alone;
     const Vec3 half = Space(held, here.m_vPosition, here.m_qRotation).m_vHalf;
-    if (!IsOfHouse(held)) alone.m_vPosition = sight.GroundBefore(half);
+    alone.m_vPosition = sight.GroundBefore(half, IsOfHouse(held) ? 1 : 0);
     if (held.m_pAnchorList.empty() && sight.m_Hit && sight.m_fLength <= kPlaceReach) {
         const auto* belt = sight.m_Hit.m_pCollider->GetObject().GetInParents<ConveyorBelt>();
         if (belt) alone.m_vPosition = GroundBehind(*belt, half, here.m_vPosition);
