@@ -98,6 +98,20 @@ TEST_F(Building, WallsStandOnTheEdgeThatHeLooksOutOver) {
     }
 }
 
+TEST_F(Building, WallsStandWhereHeSeesThem) {
+    for (const float x : {0.0f, 3.0f}) {
+        Stand(LogFloor1A1, {x, 0.2f, 0});
+        for (const float z : {-1.5f, 1.5f}) Stand(LogWall1A1, {x, 0.2f, z});
+    }
+    for (const float x : {-1.5f, 4.5f}) Stand(LogWall1A1, {x, 0.2f, 0}, 90);
+    const Role& role = Builder(LogWall1A1, 1, {3, 0.2f, 0});
+    Build::m_fRotate = 0;
+    for (const float x : {-1.3f, 4.3f}) {
+        const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), {x, 1, 1}).m_vPosition;
+        EXPECT_LT(glm::distance(place, {1.5f, 0.2f, 0}), 0.01f) << "in the room, not behind its wall";
+    }
+}
+
 TEST_F(Building, NothingStandsInAnother) {
     const auto isIn = [](EItemType type, const Vec3& lookAt) {
         Role& role = Builder(type, 1, {0, 0, -4});

@@ -53,11 +53,15 @@ struct Sight {
         if (m_fLength <= kPlaceReach) return m_Hit.m_vPoint;
         return GroundBelow(m_vEye + m_vAhead * kPlaceReach);
     }
+    bool MeetsWall() const {  // or a rock, but no hillside
+        return m_Hit && m_Hit.m_vNormal.y < 0.7f &&
+               !StaticInfo::GroundLayerMask.Has(m_Hit.m_pCollider->GetObject().Layer());
+    }
     // Where something so wide has room: it would hang on the wall that he looks at. Its place is then rounded toward
     // the middle of the land by up to so much.
     Vec3 GroundBefore(const Vec3& half, float rounding) const {
         const Vec3 there = Ground(), out = m_Hit.m_vNormal * Vec3(1, 0, 1);
-        if (m_fLength > kPlaceReach || m_Hit.m_vNormal.y > 0.7f) return there;
+        if (m_fLength > kPlaceReach || !MeetsWall()) return there;
         const float away = glm::dot(glm::abs(out), half) + rounding * std::max(glm::dot(out, glm::sign(there)), 0.0f);
         const RayHit below =
             Physics::Raycast(there + out * away, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
@@ -69,6 +73,17 @@ struct Sight {
         const Vec3 in = glm::min(one, other), out = glm::max(one, other);
         const float begin = std::max({in.x, in.y, in.z}), end = std::min({out.x, out.y, out.z});
         return begin < end && end < m_fLength ? begin : kUnlimited;
+    }
+    // Whether he sees where it would stand, or nothing but the other side of a wall.
+    bool Shows(const Vec3& middle, const Vec3& half) const {
+        constexpr float kBeside = 0.5f;
+        const auto isFree = [&](const Vec3& point) {
+            const Vec3 way = Normalized(point - m_vEye);
+            const float far = glm::distance(point, m_vEye) - kBeside;
+            return far < 0 || (!Physics::Raycast(m_vEye, way, far, kGround, ETriggers::Ignore) &&
+                               !Physics::Raycast(m_vEye + way * far, -way, far, kGround, ETriggers::Ignore));
+        };
+        return isFree(middle) || isFree(middle + Vec3(0, 0.9f * half.y, 0));
     }
     Vec3 PointNextTo(const Vec3& place) const {
         return m_vEye + m_vAhead * std::clamp(glm::dot(place - m_vEye, m_vAhead), 0.0f, m_fLength);
@@ -205,10 +220,10 @@ struct Edge {
 };
 
 // Of all places where it would join what stands there the one with the lowest measure, if that is below the limit.
-// What is shorter than its neighbour joins the middle or an end of it.
+// What is shorter than its neighbour joins the middle or an end of it. With a sight it joins only where he sees it.
 template <class Measure>
 std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const Quat& turn, float limit,
-                              Measure&& measure) {
+                              Measure&& measure, const Sight* sight = nullptr) {
     std::optional<BuildSpot> best;
     const bool isOfHouse = IsOfHouse(held), slides = isOfHouse && !Fills(held);
     std::vector<Edge> edges;
@@ -232,6 +247,7 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                     space.m_vMiddle = place + middle;
                     if (around.HaveTaken(space)) continue;
                     if (isOfHouse && space.IsBuried()) continue;
+                    if (sight && !sight->Shows(space.m_vMiddle, space.m_vHalf)) continue;
                     if (IsFence(held) && own.m_bIsSide && space.Hangs()) continue;
                     limit = value;
                     best = {place, turn};
@@ -271,8 +287,9 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
         return wall.m_vMiddle == Vec3(0) ? sight.ThroughSpace(space.m_vMiddle, space.m_vHalf) : kUnlimited;
     };
     // The last edge of a floor that he looks out over, down to the ground beyond it.
-    const bool looksOut = sight.m_vAhead.y < 0 && (!sight.m_Hit || sight.m_Hit.m_vNormal.y > 0.7f);
+    const bool looksOut = sight.m_vAhead.y < 0 && !sight.MeetsWall();
     const bool isWall = std::min(half.x, half.z) < std::min(half.y, 1.0f);
+    const Sight* seen = isWall ? &sight : nullptr;  // a floor may go on behind a wall
     const auto toEdge = [&sight](const Space& space, const Edge& floor) {
         const Vec3 across = space.m_vHalf * glm::abs(floor.m_vAcross);
         const float begin = sight.ThroughSpace(space.m_vMiddle, space.m_vHalf - 0.9f * across);
@@ -297,11 +314,12 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
         joined = Join(held, around, here.m_qRotation * AngleAxis(90, StaticInfo::m_vUp), kPlaceReach, toOpening);
         if (joined) joined->m_qRotation = here.m_qRotation;
     }
-    if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
-    if (!joined && isWall && looksOut) joined = Join(held, around, here.m_qRotation, kUnlimited, toEdge);
-    if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
+    if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace, seen);
+    if (!joined && isWall && looksOut) joined = Join(held, around, here.m_qRotation, kUnlimited, toEdge, seen);
+    if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight, seen);
     if (!joined && (isTaken(here) || isTaken(alone))) {
-        joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
+        joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace, seen);
+        if (!joined) joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
     }
     return joined.value_or(alone);
 }
