@@ -85,6 +85,33 @@ TEST_F(Building, PiecesJoinTheirNeighbours) {
     EXPECT_TRUE(isAt(placed(0, {0.2f, 0, -6.8f}), {0, 0, -7})) << "beside a fence it stands on the ground, too";
 }
 
+TEST_F(Building, WallsStandOnTheEdgeThatHeLooksOutOver) {
+    for (const float z : {0.0f, 3.0f}) Stand(LogFloor1A1, {0, 0.2f, z});
+    for (const EItemType type : {LogWall1A1, HighFence1A1}) {
+        const Role& role = Builder(type, 1, {0, 0.2f, 3});
+        Build::m_fRotate = -90;
+        for (const float height : {0.1f, 0.4f, 0.7f, 1.0f}) {
+            const Vec3 lookAt(0.3f, 0.2f + height, -1.5f);
+            const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), lookAt).m_vPosition;
+            EXPECT_LT(glm::distance(place, {0, 0.2f, -1.5f}), 0.01f) << "not on the grass behind it: " << height;
+        }
+    }
+}
+
+TEST_F(Building, WallsStandWhereHeSeesThem) {
+    for (const float x : {0.0f, 3.0f}) {
+        Stand(LogFloor1A1, {x, 0.2f, 0});
+        for (const float z : {-1.5f, 1.5f}) Stand(LogWall1A1, {x, 0.2f, z});
+    }
+    for (const float x : {-1.5f, 4.5f}) Stand(LogWall1A1, {x, 0.2f, 0}, 90);
+    const Role& role = Builder(LogWall1A1, 1, {3, 0.2f, 0});
+    Build::m_fRotate = 0;
+    for (const float x : {-1.3f, 4.3f}) {
+        const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), {x, 1, 1}).m_vPosition;
+        EXPECT_LT(glm::distance(place, {1.5f, 0.2f, 0}), 0.01f) << "in the room, not behind its wall";
+    }
+}
+
 TEST_F(Building, NothingStandsInAnother) {
     const auto isIn = [](EItemType type, const Vec3& lookAt) {
         Role& role = Builder(type, 1, {0, 0, -4});
@@ -100,6 +127,22 @@ TEST_F(Building, NothingStandsInAnother) {
     Run(0.1f);
     Stand(LogWall1A1, {0, 0, 0});
     EXPECT_FALSE(isIn(SpikedBarricade1A1, {0, 0.5f, 0}));
+    EXPECT_FALSE(isIn(LowFence1A1, {0, 0.3f, -0.1f})) << "also if it is low";
+}
+
+TEST_F(Building, NothingVanishesInAHill) {
+    Object* hill = World::Create("Hill");
+    hill->SetLayer(FindLayer("Ground"));
+    hill->AddComponent<BoxCollider>()->SetBox({5, 0.5f, 0}, {7, 1, 9});
+    Stand(LogFloor1A1, {0, 0.2f, 0});
+    Stand(LowFence1A1, {0, 0, 3});
+    const auto height = [](EItemType type, const Vec3& lookAt) {
+        const Role& role = Builder(type, 1, {0, 0, -4});
+        Build::m_fRotate = -90;
+        return FindSpot(InHand(role), role.OffsetHeadPos(), lookAt).m_vPosition.y;
+    };
+    EXPECT_GT(height(LogFloor1A1, {3, 1, 0}), 1);
+    EXPECT_NEAR(height(LowFence1A1, {2, 1, 3}), 1, 0.01f) << "a row of fences goes up it";
 }
 
 TEST_F(Building, ASeatIsTakenWhereItStands) {
@@ -170,11 +213,17 @@ TEST_F(Building, DoorsHangWhereHeLooksThroughAWall) {
     }
 }
 
-TEST_F(Building, ABenchDoesNotHangInTheAirBesideAHouse) {
+TEST_F(Building, NothingHangsInTheAirBesideAHouse) {
     Stand(LogWall1A1, {0, 0, 1.5f});
     Role& role = Builder(Workbench, 1, {0, 0, 5});
     EXPECT_NEAR(FindSpot(InHand(role), role.OffsetHeadPos(), {0, 4.2f, 0}).m_vPosition.y, 0, 0.01f);
     EXPECT_NEAR(FindSpot(InHand(role), role.OffsetHeadPos(), {0, 1.4f, 1.5f}).m_vPosition.y, 0, 0.01f) << "nor on it";
+
+    Object* house = World::Create("House");
+    house->SetLayer(FindLayer("Build"));
+    house->AddComponent<BoxCollider>()->SetBox({9, 0.8f, 0}, {4, 1.6f, 4.4f});
+    const Role& fencer = Builder(MidFence1A1, 1, {9, 0, 6});
+    EXPECT_LT(FindSpot(InHand(fencer), fencer.OffsetHeadPos(), {9, 1, 2.2f}).m_vPosition.y, 0.3f) << "nor in it";
 }
 
 TEST_F(Building, AStackIsBuiltOnePieceAfterTheOther) {

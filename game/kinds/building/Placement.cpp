@@ -53,12 +53,18 @@ struct Sight {
         if (m_fLength <= kPlaceReach) return m_Hit.m_vPoint;
         return GroundBelow(m_vEye + m_vAhead * kPlaceReach);
     }
-    // Where something so wide has room. A workbench, a crate or a belt would hang on the wall that he looks at.
-    Vec3 GroundBefore(const Vec3& half) const {
+    bool MeetsWall() const {  // or a rock, but no hillside
+        return m_Hit && m_Hit.m_vNormal.y < 0.7f &&
+               !StaticInfo::GroundLayerMask.Has(m_Hit.m_pCollider->GetObject().Layer());
+    }
+    // Where something so wide has room: it would hang on the wall that he looks at. Its place is then rounded toward
+    // the middle of the land by up to so much.
+    Vec3 GroundBefore(const Vec3& half, float rounding) const {
         const Vec3 there = Ground(), out = m_Hit.m_vNormal * Vec3(1, 0, 1);
-        if (m_fLength > kPlaceReach || m_Hit.m_vNormal.y > 0.7f) return there;
-        const RayHit below = Physics::Raycast(there + out * glm::dot(glm::abs(out), half), StaticInfo::m_vDown,
-                                              kUnlimited, kGround, ETriggers::Ignore);
+        if (m_fLength > kPlaceReach || !MeetsWall()) return there;
+        const float away = glm::dot(glm::abs(out), half) + rounding * std::max(glm::dot(out, glm::sign(there)), 0.0f);
+        const RayHit below =
+            Physics::Raycast(there + out * away, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
         return below ? below.m_vPoint : there;
     }
     // How far away he begins to look through it, if he does.
@@ -67,6 +73,17 @@ struct Sight {
         const Vec3 in = glm::min(one, other), out = glm::max(one, other);
         const float begin = std::max({in.x, in.y, in.z}), end = std::min({out.x, out.y, out.z});
         return begin < end && end < m_fLength ? begin : kUnlimited;
+    }
+    // Whether he sees where it would stand, or nothing but the other side of a wall.
+    bool Shows(const Vec3& middle, const Vec3& half) const {
+        constexpr float kBeside = 0.5f;
+        const auto isFree = [&](const Vec3& point) {
+            const Vec3 way = Normalized(point - m_vEye);
+            const float far = glm::distance(point, m_vEye) - kBeside;
+            return far < 0 || (!Physics::Raycast(m_vEye, way, far, kGround, ETriggers::Ignore) &&
+                               !Physics::Raycast(m_vEye + way * far, -way, far, kGround, ETriggers::Ignore));
+        };
+        return isFree(middle) || isFree(middle + Vec3(0, 0.9f * half.y, 0));
     }
     Vec3 PointNextTo(const Vec3& place) const {
         return m_vEye + m_vAhead * std::clamp(glm::dot(place - m_vEye, m_vAhead), 0.0f, m_fLength);
@@ -83,9 +100,14 @@ bool IsKin(const Build& held, const Build& other) {
            IsOfHouse(held) == IsOfHouse(other);
 }
 
+bool IsFence(const Build& piece) {
+    return piece.m_pAnchorList.size() == 3;
+}
+
 // The space that a piece fills. All of them stand square to each other.
 struct Space {
     Vec3 m_vMiddle, m_vHalf;
+    Vec3 m_vAir{0};  // above a fence: nothing stands on it, nor does it in the foot of a wall
 
     Space(const Build& piece, const Vec3& foot, const Quat& turn)
         : m_vMiddle(foot + turn * piece.m_vMiddle),
@@ -94,6 +116,7 @@ struct Space {
         const float feet = std::max(piece.m_fDepth - kFloor, 0.0f);
         m_vMiddle.y += feet / 2;
         m_vHalf.y -= feet / 2;
+        if (IsFence(piece)) m_vAir.y = m_vHalf.y;
     }
 
     float DistanceTo(const Vec3& point) const {
@@ -101,25 +124,26 @@ struct Space {
         const Vec3 way = glm::abs(point - m_vMiddle), out = glm::max(way - m_vHalf, Vec3(0));
         return glm::length(out * Vec3(1, 1.5f, 1)) + kLittle * glm::length(way);  // rather in a row than a pile
     }
-    bool IsBuried() const {  // its upper half, too
-        constexpr float kAbove = 0.5f;
-        return static_cast<bool>(Physics::Raycast(m_vMiddle + Vec3(0, m_vHalf.y + kAbove, 0), StaticInfo::m_vDown,
-                                                  m_vHalf.y + kAbove, StaticInfo::GroundLayerMask, ETriggers::Ignore));
+    bool IsBuried() const {  // a floor may lie level with the ground
+        constexpr float kAbove = 3, kLevel = 0.3f;
+        return static_cast<bool>(Physics::Raycast(m_vMiddle + Vec3(0, kAbove, 0), StaticInfo::m_vDown, kAbove - kLevel,
+                                                  StaticInfo::GroundLayerMask, ETriggers::Ignore));
     }
     bool Hangs() const {  // a storey up, beyond the floor
         constexpr float kHigh = 1.5f;
         return !Physics::Raycast(m_vMiddle, StaticInfo::m_vDown, m_vHalf.y + kHigh, kGround, ETriggers::Ignore);
     }
     bool IsIn(const Space& other, float core) const {
-        return glm::all(glm::lessThan(glm::abs(m_vMiddle - other.m_vMiddle), (m_vHalf + other.m_vHalf) * core));
+        const Vec3 way = glm::abs(m_vMiddle + m_vAir - other.m_vMiddle - other.m_vAir);
+        return glm::all(glm::lessThan(way, (m_vHalf + m_vAir + other.m_vHalf + other.m_vAir) * core));
     }
 };
 
-// A row of belts goes up and down with the ground, in steps.
+// A row of belts or fences goes up and down with the ground, in steps of less than a storey.
 void FollowGround(Vec3& place) {
-    constexpr float kStep = 0.2f, kHighest = 1;
-    const float ground = GroundBelow(place + Vec3(0, kHighest, 0)).y, step = std::abs(ground - place.y);
-    if (step > kStep && step < kHighest) place.y = ground;
+    constexpr float kStep = 0.2f, kHighest = 1.5f, kDeepest = 2.4f;
+    const float step = GroundBelow(place + Vec3(0, kHighest, 0)).y - place.y;
+    if (std::abs(step) > kStep && step < kHighest && step > -kDeepest) place.y += step;
 }
 
 // Where a belt so wide ends at a machine: on the side that he looks at, or else stands on.
@@ -142,10 +166,6 @@ bool Fills(const Build& piece) {
     return piece.m_pAnchorList.size() == 1;
 }
 
-bool IsFence(const Build& piece) {
-    return piece.m_pAnchorList.size() == 3;
-}
-
 // What is round a piece in hand.
 struct Neighbours {
     std::vector<const Build*> m_pKin;        // it may join them
@@ -159,12 +179,7 @@ struct Neighbours {
             const bool isKin = IsKin(held, other);
             if (!isKin && (IsOfHouse(held) || !other.m_pAnchorList.empty() || !other.IsSolid())) return;
             Space space(other, other.Foot(), other.Stance());
-            if (!IsOfHouse(held)) {
-                space.m_vHalf.y += 1;     // no belt lies on another, nor on a machine
-            } else if (IsFence(other)) {  // nor stands anything on a fence
-                space.m_vMiddle.y += space.m_vHalf.y;
-                space.m_vHalf.y *= 2;
-            }
+            if (!IsOfHouse(held)) space.m_vHalf.y += 1;  // no belt lies on another, nor on a machine
             if (isKin) m_pKin.push_back(&other);
             if (!isKin) m_Machines.push_back(space);
             if (!isKin || Fills(held) == Fills(other)) m_Taken.push_back(space);
@@ -205,10 +220,10 @@ struct Edge {
 };
 
 // Of all places where it would join what stands there the one with the lowest measure, if that is below the limit.
-// What is shorter than its neighbour joins the middle or an end of it.
+// What is shorter than its neighbour joins the middle or an end of it. With a sight it joins only where he sees it.
 template <class Measure>
 std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const Quat& turn, float limit,
-                              Measure&& measure) {
+                              Measure&& measure, const Sight* sight = nullptr) {
     std::optional<BuildSpot> best;
     const bool isOfHouse = IsOfHouse(held), slides = isOfHouse && !Fills(held);
     std::vector<Edge> edges;
@@ -224,12 +239,15 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                 const float spare = slides && !own.m_bIsSide ? (theirs.m_fLength - own.m_fLength) / 2 : 0;
                 const std::array<float, 3> ways{0, spare, -spare};
                 for (const float slide : std::span(ways).first(spare == 0 ? 1 : 3)) {
-                    const Vec3 place = other->Foot() + theirs.m_vMiddle - own.m_vMiddle + along * slide;
+                    Vec3 place = other->Foot() + theirs.m_vMiddle - own.m_vMiddle + along * slide;
                     space.m_vMiddle = place + middle;
                     const float value = measure(space, theirs);
-                    if (value >= limit || around.HaveTaken(space)) continue;
-                    const bool isTop = isOfHouse && own.m_vMiddle.y > 0 && !own.m_bIsSide;
-                    if (isTop && space.IsBuried()) continue;  // it would hang there
+                    if (value >= limit) continue;
+                    if (!isOfHouse || IsFence(held)) FollowGround(place);
+                    space.m_vMiddle = place + middle;
+                    if (around.HaveTaken(space)) continue;
+                    if (isOfHouse && space.IsBuried()) continue;
+                    if (sight && !sight->Shows(space.m_vMiddle, space.m_vHalf)) continue;
                     if (IsFence(held) && own.m_bIsSide && space.Hangs()) continue;
                     limit = value;
                     best = {place, turn};
@@ -249,7 +267,7 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     BuildSpot alone{sight.Ground(), AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
     const BuildSpot here = alone;
     const Vec3 half = Space(held, here.m_vPosition, here.m_qRotation).m_vHalf;
-    if (!IsOfHouse(held)) alone.m_vPosition = sight.GroundBefore(half);
+    alone.m_vPosition = sight.GroundBefore(half, IsOfHouse(held) ? 1 : 0);
     if (held.m_pAnchorList.empty() && sight.m_Hit && sight.m_fLength <= kPlaceReach) {
         const auto* belt = sight.m_Hit.m_pCollider->GetObject().GetInParents<ConveyorBelt>();
         if (belt) alone.m_vPosition = GroundBehind(*belt, half, here.m_vPosition);
@@ -267,6 +285,16 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     };
     const auto toOpening = [&sight](const Space& space, const Edge& wall) {
         return wall.m_vMiddle == Vec3(0) ? sight.ThroughSpace(space.m_vMiddle, space.m_vHalf) : kUnlimited;
+    };
+    // The last edge of a floor that he looks out over, down to the ground beyond it.
+    const bool looksOut = sight.m_vAhead.y < 0 && !sight.MeetsWall();
+    const bool isWall = std::min(half.x, half.z) < std::min(half.y, 1.0f);
+    const Sight* seen = isWall ? &sight : nullptr;  // a floor may go on behind a wall
+    const auto toEdge = [&sight](const Space& space, const Edge& floor) {
+        const Vec3 across = space.m_vHalf * glm::abs(floor.m_vAcross);
+        const float begin = sight.ThroughSpace(space.m_vMiddle, space.m_vHalf - 0.9f * across);
+        const bool isMeant = floor.m_bIsOuter && !floor.m_bIsSide && begin < kUnlimited;
+        return isMeant ? sight.m_fLength - begin : kUnlimited;
     };
     // Who looks down sees what stands up before him anyway.
     const bool isLying = half.y < std::min(half.x, half.z), isBefore = !sight.m_Hit || isLying || sight.m_vAhead.y > 0;
@@ -286,12 +314,13 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
         joined = Join(held, around, here.m_qRotation * AngleAxis(90, StaticInfo::m_vUp), kPlaceReach, toOpening);
         if (joined) joined->m_qRotation = here.m_qRotation;
     }
-    if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace);
-    if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight);
+    if (!joined && sight.m_Hit) joined = Join(held, around, here.m_qRotation, near, toPlace, seen);
+    if (!joined && isWall && looksOut) joined = Join(held, around, here.m_qRotation, kUnlimited, toEdge, seen);
+    if (!joined && isBefore) joined = Join(held, around, here.m_qRotation, 1, toSight, seen);
     if (!joined && (isTaken(here) || isTaken(alone))) {
-        joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
+        joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace, seen);
+        if (!joined) joined = Join(held, around, here.m_qRotation, kUnlimited, toPlace);
     }
-    if (joined && !IsOfHouse(held)) FollowGround(joined->m_vPosition);
     return joined.value_or(alone);
 }
 
