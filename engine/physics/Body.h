@@ -43,6 +43,7 @@ public:
     // Where the last physics step left it; its object is drawn between the last two steps.
     const Vec3& Position() const { return m_vPosition; }
     const Quat& Rotation() const { return m_vRotation; }
+    Vec3 Travelled() const { return m_vPosition - m_vLastPosition; }  // in that step, whatever velocity was wanted
 
     float Mass() const { return m_fMass; }
     void SetMass(float mass);

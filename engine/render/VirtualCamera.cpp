@@ -20,10 +20,17 @@ void OrbitBody::Describe(Fields& f) {
 }
 
 void OrbitBody::Follow(Transform& camera, const Transform& target, float) {
-    constexpr float kAboveGround = 2;  // at the foot of a mountain it would lie inside
-    Vec3 position = target.Position() + FromEuler({0, m_fHorizontalAxis, 0}) * m_vFollowOffset;
-    if (Rendering::Ground()) position.y = std::max(position.y, Rendering::GroundHeight(position) + kAboveGround);
-    camera.SetPose(position, LookRotation(target.Position() - position));
+    constexpr float kAboveGround = 2;  // at the foot of a mountain it would lie inside, or see only its slope
+    constexpr int kSteps = 8;
+    const Vec3 subject = target.Position(), behind = FromEuler({0, m_fHorizontalAxis, 0}) * m_vFollowOffset;
+    float height = behind.y;
+    for (int i = 1; Rendering::Ground() && i <= kSteps; ++i) {
+        const float share = static_cast<float>(i) / kSteps;
+        const float ground = Rendering::GroundHeight(subject + behind * share) - subject.y;
+        height = std::max(height, ground / share + kAboveGround);
+    }
+    const Vec3 position = subject + Vec3(behind.x, height, behind.z);
+    camera.SetPose(position, LookRotation(subject - position));
 }
 
 void ThirdPersonBody::Describe(Fields& f) {

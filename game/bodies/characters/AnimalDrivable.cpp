@@ -8,6 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Random.h"
+#include "engine/scene/Time.h"
 #include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
@@ -320,7 +321,7 @@ void AnimalDrivable::Move(const Vec3& target) {
     SetUpdatePositionNavMeshAgent(!byBody);
     NavAgent& agent = *m_pNavMeshAgent;
     Body& body = *m_pCharacterController;
-    UpdateMovementAnimation(byBody ? body.Velocity() : agent.Velocity());
+    UpdateMovementAnimation(byBody ? body.Travelled() / Time::PhysicsStep() : agent.Velocity());
     if (byBody || m_bIsVisable) Trample();
     if (!byBody) return agent.SetVelocity(m_vMoveVelocity);
     if (byAgent) GiveWay();

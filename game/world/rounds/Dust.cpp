@@ -38,6 +38,7 @@ void Dust::Update() {
 
 void Dust::RaiseByFeet(float seconds) {
     constexpr float kFarthestSqr = 45 * 45, kRun = 1.5f, kGallop = 3.5f, kByFoot = 1.5f, kByHoof = 9;  // puffs a second
+    constexpr float kStands = 0.1f;  // before a wall, however fast it is to run
     for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* runner : team) {
             if (!runner->m_bIsVisable || runner->m_fCameraSqrDistance > kFarthestSqr) continue;
@@ -47,7 +48,7 @@ void Dust::RaiseByFeet(float seconds) {
             if (!feet) continue;
             // Whoever stands is ready to run: his speed alone tells nothing.
             const float speed = std::min(feet->m_pCurrentData.m_fSpeed, glm::length(Flat(feet->m_vMoveVelocity)));
-            if (speed < (isMount ? kGallop : kRun)) continue;
+            if (speed < (isMount ? kGallop : kRun) || (isMount && feet->m_fMovementZ < kStands)) continue;
             if (m_Dice.Unit() < (isMount ? kByHoof : kByFoot) * seconds) {
                 Raise(feet->LocalPosCache(), isMount ? 0.55f : 0.28f, kDust);
             }
