@@ -45,8 +45,9 @@ public:
             VisitTown(seconds);
             return false;
         }
-        if (!isAtPeace) m_fFought = seconds;
-        if (seconds > m_fFought + kPromotes && !ui.DialogIsActive() && ui.ActiveUICount() == 0) {
+        const bool isOver = match && match->m_eMatchState == EMatchState::RoundEnd;
+        if (GameManager::Instance->m_bCombat || isOver) m_fFought = seconds;  // not when he comes out of a town
+        if (isAtPeace && seconds > m_fFought + kPromotes && !ui.DialogIsActive() && ui.ActiveUICount() == 0) {
             m_iErrand = 0;
             March();
         } else {
