@@ -57,7 +57,7 @@ public:
     }
 
 private:
-    static constexpr float kTells = 300, kPromotes = 8;  // seconds
+    static constexpr float kTells = 300, kPromotes = 1;  // seconds; then his party is open
 
     static int CountTowns() {
         const auto& towns = PersistManager::Instance()->m_pTownPersistDict;
