@@ -104,7 +104,7 @@ private:
             return;
         }
         const bool isOwn = goal->m_eTeam == Team::TeamA;
-        if (isOwn) m_fVisited[goal->m_eTown] = FrameTime::m_fPlayedTime;
+        m_fVisited[goal->m_eTown] = FrameTime::m_fPlayedTime;
         Hands::Tap(isOwn ? "EnterCityButton" : "CombatButton");
     }
 
@@ -114,7 +114,7 @@ private:
         return ours < kToStormWalls * StrengthOf(town.m_pTownPersist->FlLi);
     }
 
-    // The nearest that he can take; else one of his own, where he hasn't been for a while.
+    // The nearest that he can take; else one of his own. Not where he has just been: a lord may have come to its help.
     const Town* Choose() const {
         constexpr float kVisits = 240;
         const Town* nearest = nullptr;
@@ -123,8 +123,7 @@ private:
             for (const Town* town : Match::Instance()->GetAllTownList()) {
                 if ((town->m_eTeam == Team::TeamA) != own) continue;
                 const auto visited = m_fVisited.find(town->m_eTown);
-                if (own && visited != m_fVisited.end() && FrameTime::m_fPlayedTime < visited->second + kVisits)
-                    continue;
+                if (visited != m_fVisited.end() && FrameTime::m_fPlayedTime < visited->second + kVisits) continue;
                 if (!own && IsTooStrong(*town)) continue;
                 const float distance = SqrDistance(town->QuietPosCache(), Player()->LocalPosCache());
                 if (distance < least) least = distance, nearest = town;
