@@ -75,7 +75,9 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
     static const MeshPtr plainCrown = MakeShape(4, .1f, {{.62f, 1}}, false),
                          plainCone = MakeShape(3, 0, {{.1f, 1}}, false), plainLump = MakeShape(4, 0, {{.3f, 1}}, false);
     const Vec3 size = mesh.m_Bounds.Size(), foot = mesh.m_Bounds.Center() - Vec3(0, size.y / 2, 0);
-    const auto count = std::max(1.0f, static_cast<float>(mesh.m_pVertices.size()));
+    // Nobody sees a tree from below, where no snow lies.
+    const auto isSeen = [isPlant](const Vertex& vertex) { return !isPlant || vertex.Normal().y > -.5f; };
+    const auto count = std::max(1.0f, static_cast<float>(std::ranges::count_if(mesh.m_pVertices, isSeen)));
     const float tree = (size.x + size.z) * .21f;  // half of its width
     m_pShape = !isPlant || size.y < tree * 3.5f / 2 ? lump : size.y > 3.5f * tree ? cone : crown;
     m_pPlain = m_pShape == cone ? plainCone : m_pShape == crown ? plainCrown : plainLump;
@@ -88,6 +90,7 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
         outline += glm::abs(Vec2(face.z, face.x)) * .25f;  // each half is seen from its side
     }
     for (const Vertex& vertex : mesh.m_pVertices) {
+        if (!isSeen(vertex)) continue;
         const float share = static_cast<float>(vertex.m_iShade) / 200.0f / count;
         if (vertex.m_iSlot < kColorSlots) {
             m_fShares[vertex.m_iSlot] += share;
@@ -97,9 +100,10 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
         }
     }
     constexpr float kThinnest = .02f;
-    const Vec2 half = m_pShape == lump ? glm::clamp(outline / (2 * std::max(size.y, kThinnest)), Vec2(kThinnest),
-                                                    Vec2(size.x, size.z) * .5f + kThinnest)
-                                       : Vec2(tree);
+    const Vec2 half = m_pShape == lump   ? glm::clamp(outline / (2 * std::max(size.y, kThinnest)), Vec2(kThinnest),
+                                                      Vec2(size.x, size.z) * .5f + kThinnest)
+                      : m_pShape == cone ? glm::min(outline / size.y, Vec2(tree))  // a bare one is all stem
+                                         : Vec2(tree);
     m_Stretch = {{{half.x, 0, 0, foot.x}, {0, size.y, 0, foot.y}, {0, 0, half.y, foot.z}}};
 }
 
