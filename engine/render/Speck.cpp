@@ -14,8 +14,8 @@ struct SpeckRing {
     float m_fHeight, m_fWidth;
 };
 
-// Rings between two tips, one high and one unit wide. Slot 1 is a stem.
-MeshPtr MakeShape(int sides, float foot, std::initializer_list<SpeckRing> rings, bool hasStem) {
+// Rings between two tips, one high and one unit wide. Slot 1 is a stem, so high.
+MeshPtr MakeShape(int sides, float foot, std::initializer_list<SpeckRing> rings, float stem) {
     auto mesh = std::make_shared<Mesh>();
     const auto add = [&](const Vec3& place, const Vec3& normal, float shade, uint8_t slot = 0) {
         Vertex vertex;
@@ -49,10 +49,10 @@ MeshPtr MakeShape(int sides, float foot, std::initializer_list<SpeckRing> rings,
         }
         mesh->m_pIndices.insert(mesh->m_pIndices.end(), {top, corner(last, i), corner(last, i + 1)});
     }
-    if (hasStem) {
+    if (stem > 0) {
         const uint32_t ground = add({0, 0, 0}, {0, 1, -1}, 1, 1);
-        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {ground, add({-.14f, .42f, 0}, {-1, 0, 0}, 1, 1),
-                                                         add({.14f, .42f, 0}, {1, 0, 0}, 1, 1)});
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {ground, add({-.14f, stem, 0}, {-1, 0, 0}, 1, 1),
+                                                         add({.14f, stem, 0}, {1, 0, 0}, 1, 1)});
     }
     mesh->UpdateBounds();
     return mesh;
@@ -69,16 +69,21 @@ Color Sum(const Color& a, const Color& b, float share) {
 }  // namespace
 
 Speck::Speck(const Mesh& mesh, bool isPlant) {
-    static const MeshPtr crown = MakeShape(5, .26f, {{.5f, 1}, {.8f, .74f}}, true),
-                         cone = MakeShape(5, .12f, {{.2f, 1}}, true),
-                         lump = MakeShape(5, 0, {{.02f, .9f}, {.9f, .85f}}, false);
-    static const MeshPtr plainCrown = MakeShape(4, .1f, {{.62f, 1}}, false),
-                         plainCone = MakeShape(3, 0, {{.1f, 1}}, false), plainLump = MakeShape(4, 0, {{.3f, 1}}, false);
+    static const MeshPtr crown = MakeShape(5, .26f, {{.5f, 1}, {.8f, .74f}}, .42f),
+                         cone = MakeShape(5, .12f, {{.2f, 1}}, .42f), palm = MakeShape(5, .88f, {{.8f, 1}}, .9f),
+                         lump = MakeShape(5, 0, {{.02f, .9f}, {.9f, .85f}}, 0);
+    static const MeshPtr plainCrown = MakeShape(4, .1f, {{.62f, 1}}, 0), plainCone = MakeShape(3, 0, {{.1f, 1}}, 0),
+                         plainLump = MakeShape(4, 0, {{.3f, 1}}, 0);
     const Vec3 size = mesh.m_Bounds.Size(), foot = mesh.m_Bounds.Center() - Vec3(0, size.y / 2, 0);
-    const auto count = std::max(1.0f, static_cast<float>(mesh.m_pVertices.size()));
+    // Nobody sees a tree from below, where no snow lies.
+    const auto isSeen = [isPlant](const Vertex& vertex) { return !isPlant || vertex.Normal().y > -.5f; };
+    const auto count = std::max(1.0f, static_cast<float>(std::ranges::count_if(mesh.m_pVertices, isSeen)));
     const float tree = (size.x + size.z) * .21f;  // half of its width
-    m_pShape = !isPlant || size.y < tree * 3.5f / 2 ? lump : size.y > 3.5f * tree ? cone : crown;
-    m_pPlain = m_pShape == cone ? plainCone : m_pShape == crown ? plainCrown : plainLump;
+    float heights = 0;
+    for (const Vertex& vertex : mesh.m_pVertices) heights += vertex.m_vPosition.y - foot.y;
+    const bool isPalm = heights > .8f * size.y * static_cast<float>(mesh.m_pVertices.size());  // all leaves are on top
+    m_pShape = !isPlant || size.y < tree * 3.5f / 2 ? lump : isPalm ? palm : size.y > 3.5f * tree ? cone : crown;
+    m_pPlain = m_pShape == cone ? plainCone : m_pShape == crown ? plainCrown : m_pShape == palm ? palm : plainLump;
 
     // As wide as its outline is on the whole: a bow is a thin thing, however far it bends.
     Vec2 outline(0);
@@ -88,6 +93,7 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
         outline += glm::abs(Vec2(face.z, face.x)) * .25f;  // each half is seen from its side
     }
     for (const Vertex& vertex : mesh.m_pVertices) {
+        if (!isSeen(vertex)) continue;
         const float share = static_cast<float>(vertex.m_iShade) / 200.0f / count;
         if (vertex.m_iSlot < kColorSlots) {
             m_fShares[vertex.m_iSlot] += share;
@@ -97,9 +103,10 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
         }
     }
     constexpr float kThinnest = .02f;
-    const Vec2 half = m_pShape == lump ? glm::clamp(outline / (2 * std::max(size.y, kThinnest)), Vec2(kThinnest),
-                                                    Vec2(size.x, size.z) * .5f + kThinnest)
-                                       : Vec2(tree);
+    const Vec2 half = m_pShape == lump   ? glm::clamp(outline / (2 * std::max(size.y, kThinnest)), Vec2(kThinnest),
+                                                      Vec2(size.x, size.z) * .5f + kThinnest)
+                      : m_pShape == cone ? glm::min(outline / size.y, Vec2(tree))  // a bare one is all stem
+                                         : Vec2(tree);
     m_Stretch = {{{half.x, 0, 0, foot.x}, {0, size.y, 0, foot.y}, {0, 0, half.y, foot.z}}};
 }
 

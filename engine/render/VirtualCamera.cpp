@@ -6,6 +6,7 @@
 #include "engine/scene/Time.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace brakken {
 
@@ -19,18 +20,30 @@ void OrbitBody::Describe(Fields& f) {
     f("FollowOffset", &OrbitBody::m_vFollowOffset);
 }
 
-void OrbitBody::Follow(Transform& camera, const Transform& target, float) {
-    constexpr float kAboveGround = 2;  // at the foot of a mountain it would lie inside, or see only its slope
-    constexpr int kSteps = 8;
-    const Vec3 subject = target.Position(), behind = FromEuler({0, m_fHorizontalAxis, 0}) * m_vFollowOffset;
-    float height = behind.y;
-    for (int i = 1; Rendering::Ground() && i <= kSteps; ++i) {
+// How steeply it has to look down, in degrees, to see over the mountain between them.
+float OrbitBody::PitchOverGround(const Vec3& target, const Vec3& offset) const {
+    constexpr int kSteps = 12;
+    constexpr float kClear = 0.5f, kSteepest = 78;
+    const float away = std::hypot(offset.x, offset.z);
+    float steepest = offset.y / away;
+    for (int i = 2; Rendering::Ground() && i <= kSteps; ++i) {
         const float share = static_cast<float>(i) / kSteps;
-        const float ground = Rendering::GroundHeight(subject + behind * share) - subject.y;
-        height = std::max(height, ground / share + kAboveGround);
+        const float up = Rendering::GroundHeight(target + offset * share) + kClear - target.y;
+        steepest = std::max(steepest, up / (away * share));
     }
-    const Vec3 position = subject + Vec3(behind.x, height, behind.z);
-    camera.SetPose(position, LookRotation(subject - position));
+    return std::min(glm::degrees(std::atan(steepest)), kSteepest);
+}
+
+void OrbitBody::Follow(Transform& camera, const Transform& target, float deltaTime) {
+    constexpr float kAboveGround = 2;          // at the foot of a mountain it would lie inside
+    constexpr float kRises = 90, kSinks = 20;  // degrees a second
+    const Quat turn = FromEuler({0, m_fHorizontalAxis, 0});
+    const float usual = glm::degrees(std::atan2(m_vFollowOffset.y, std::hypot(m_vFollowOffset.x, m_vFollowOffset.z)));
+    const float lift = PitchOverGround(target.Position(), turn * m_vFollowOffset) - usual;
+    m_fLift = MoveTowards(m_fLift, lift, (lift > m_fLift ? kRises : kSinks) * deltaTime);
+    Vec3 position = target.Position() + FromEuler({m_fLift, m_fHorizontalAxis, 0}) * m_vFollowOffset;
+    if (Rendering::Ground()) position.y = std::max(position.y, Rendering::GroundHeight(position) + kAboveGround);
+    camera.SetPose(position, LookRotation(target.Position() - position));
 }
 
 void ThirdPersonBody::Describe(Fields& f) {

@@ -25,6 +25,10 @@ public:
     void Follow(Transform& camera, const Transform& target, float deltaTime) override;
     float m_fHorizontalAxis = 0;  // degrees
     Vec3 m_vFollowOffset{0, 4, -6};
+
+private:
+    float PitchOverGround(const Vec3& target, const Vec3& offset) const;
+    float m_fLift = 0;  // degrees that it looks down more steeply than usual
 };
 
 // Over the shoulder of a target that turns with the view.

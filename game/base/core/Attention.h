@@ -13,7 +13,7 @@ struct Attention {
     static inline bool m_bNarratIsFinish = true;   // nobody talks and nobody tells
     static constexpr float kPeace = 12;            // seconds
     static inline Clock m_pPeaceClock{kPeace};     // after a talk nobody stops him on his way for a while
-    static inline bool m_bIsWorldCovered = false;  // by panels
+    static inline bool m_bIsWorldCovered = false;  // by panels or a question
 
     // Where his quests lead him; none without quests.
     static inline Unit* (*m_pLatestTarget)() = nullptr;

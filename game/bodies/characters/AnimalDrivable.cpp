@@ -10,6 +10,7 @@
 #include "engine/scene/Random.h"
 #include "engine/scene/Time.h"
 #include "engine/sound/AudioSource.h"
+#include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
@@ -301,7 +302,10 @@ void AnimalDrivable::Move(const Vec3& target) {
         if (goesRound && way != Vec3(0)) ahead = glm::dot(way, ForwardCache());
         isTight = IsTooFastFor(target) || (goesRound && speed > kTrot && Angle(ForwardCache(), way) > kSharpTurn);
     }
-    if (ahead < -kClear || isTight) {
+    // Who opens his backpack or is asked something holds it; in a battle it may carry him away from his foes.
+    const bool isHeld =
+        m_pOwner && m_pOwner->IsLocalPlayer() && Attention::m_bIsWorldCovered && !GameManager::Instance->m_bCombat;
+    if (ahead < -kClear || isTight || isHeld) {
         Deceleration();
     } else if (ahead > kClear) {
         Acceleration();

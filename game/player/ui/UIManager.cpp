@@ -23,7 +23,7 @@ void UIManager::Describe(Fields& f) {
 
 void UIManager::Update() {
     RunPopMessages();
-    Attention::m_bIsWorldCovered = IsWorldCovered();
+    Attention::m_bIsWorldCovered = IsWorldCovered() || DialogIsActive();
 }
 
 // One a frame, before anybody asks for them: so the first panel opens as quickly as any other.

@@ -358,11 +358,16 @@ EClimate Land::ClimateAt(float x, float z) const {
 }
 
 float Land::GrassAt(float x, float z) const {
-    if (!m_Ridges.m_Lists.Near(x, z).empty() && UpwardNormal(x, z) < .8f) return 0;
+    if (IsCliff(x, z)) return 0;
     const Climates shares = ClimatesAt(x, z);
     float sum = 0;
     for (size_t i = 0; i < shares.size(); ++i) sum += shares[i] * kClimates[i].m_fGrass;
     return sum;
+}
+
+// A wall of rock, where nothing takes root.
+bool Land::IsCliff(float x, float z) const {
+    return !m_Ridges.m_Lists.Near(x, z).empty() && UpwardNormal(x, z) < .8f;
 }
 
 bool Land::IsFine(const Vec2& from, const Vec2& to) const {
@@ -461,7 +466,7 @@ void Land::PlantTrees() {
         }
         const bool standsAlone = !m_pWoods.empty() && grove < wanted && i % kLoners == 0;
         if ((grove < wanted && !standsAlone) || Bareness(x, z) > .05f) continue;
-        if (HeightAt(x, z) < m_fWater + kShore) continue;
+        if (HeightAt(x, z) < m_fWater + kShore || IsCliff(x, z)) continue;
         const auto isNear = [&](uint32_t other) { return glm::distance(taken[other], {x, z}) < room; };
         if (IsOnLevel(x, z) || std::ranges::any_of(takenLists.Near(x, z), isNear)) continue;
         const auto isHamlet = [&](uint32_t other) {

@@ -163,6 +163,7 @@ private:
     float UpwardNormal(float x, float z) const;  // its y
     float Bareness(float x, float z) const;
     bool IsOnLevel(float x, float z) const;
+    bool IsCliff(float x, float z) const;
     void Settle();
     void PlantTrees();
     void ScatterRocks();
