@@ -1,5 +1,6 @@
 #include "game/kinds/building/Placement.h"
 
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "game/bodies/characters/Character.h"
