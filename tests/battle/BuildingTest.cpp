@@ -145,6 +145,26 @@ TEST_F(Building, NothingVanishesInAHill) {
     EXPECT_NEAR(height(LowFence1A1, {2, 1, 3}), 1, 0.01f) << "a row of fences goes up it";
 }
 
+TEST_F(Building, BeltsCarryOnBeyondTheEdgeOfATerrace) {
+    for (const float height : {0.6f, 1.2f, 1.8f, 2.3f}) {
+        for (const float turn : {0.0f, 180.0f}) {
+            Build::m_fRotate = turn - 90;
+            Stand(LogFloor1A1, {0, height, 0});
+            Stand(ConveyorBelt, {0, height, 0}, turn);
+            const Role& role = Builder(ConveyorBelt, 1, {0, height, -1});
+            const Vec3 next = FindSpot(InHand(role), role.OffsetHeadPos(), {0, height + 0.5f, 0.9f}).m_vPosition;
+            Stand(ConveyorBelt, next, turn);
+            Build& near = Stand(WoodenCrate, {0, height, -2});
+            Build& far = Stand(WoodenCrate, next + Vec3(0, 0, 2));
+            AddToList((turn == 0 ? near : far).m_pStackItemList, Coal, 1);
+            Run(40);
+            EXPECT_TRUE(FindStackItem((turn == 0 ? far : near).m_pStackItemList, Coal)) << height << ", " << turn;
+            for (Build* build : std::vector(All<Build>())) build->Collect();
+            Run(0.1f);
+        }
+    }
+}
+
 TEST_F(Building, ASeatIsTakenWhereItStands) {
     auto& stool = *World::Create("Stool")->AddComponent<ChairItem>();
     stool.Furnish(RecordOf(LogFloor1A1), FindItemLook(LogFloor1A1));

@@ -1,5 +1,6 @@
 #include "game/kinds/building/Placement.h"
 
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "game/bodies/characters/Character.h"
@@ -140,9 +141,11 @@ struct Space {
 };
 
 // A row of belts or fences goes up and down with the ground, in steps of less than a storey.
-void FollowGround(Vec3& place) {
+void FollowGround(Vec3& place, bool isBelt) {
     constexpr float kStep = 0.2f, kHighest = 1.5f, kDeepest = 2.4f;
+    constexpr float kStepOfBelts = 1.24f;  // nothing gets farther up or down from one to the next
     const float step = GroundBelow(place + Vec3(0, kHighest, 0)).y - place.y;
+    if (isBelt && std::abs(step) > kStepOfBelts) return;
     if (std::abs(step) > kStep && step < kHighest && step > -kDeepest) place.y += step;
 }
 
@@ -243,7 +246,7 @@ std::optional<BuildSpot> Join(const Build& held, const Neighbours& around, const
                     space.m_vMiddle = place + middle;
                     const float value = measure(space, theirs);
                     if (value >= limit) continue;
-                    if (!isOfHouse || IsFence(held)) FollowGround(place);
+                    if (!isOfHouse || IsFence(held)) FollowGround(place, !isOfHouse);
                     space.m_vMiddle = place + middle;
                     if (around.HaveTaken(space)) continue;
                     if (isOfHouse && space.IsBuried()) continue;

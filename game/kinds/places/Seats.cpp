@@ -26,7 +26,7 @@ namespace brakken {
 
 namespace {
 
-constexpr float kStep = 0.4f;  // seconds from beside a seat onto it, and back
+constexpr float kStepsOver = 0.4f;  // seconds from beside a seat onto it, and back
 
 // Puts away what he holds; the result is the slot that it came from.
 int EmptyHands(Role& role) {
@@ -139,7 +139,7 @@ void Chair::DriverEnter(Role& role, bool) {
     role.m_pTransform->SetLocalPosition(place.Position());
     role.SetLocalQuaternionCache(place.Rotation());
     // The player's view would pass through him.
-    if (!role.IsLocalPlayer()) role.m_pAnimator->ComeFrom(from, facing, kStep);
+    if (!role.IsLocalPlayer()) role.m_pAnimator->ComeFrom(from, facing, kStepsOver);
     m_iSlotIndexCache = EmptyHands(role);  // other clips, which begin anew
     role.SynchronizeBooleanToOthers(m_bIsLie ? StaticInfo::LieHash : StaticInfo::SitHash, true);
     m_bInteractable = false;
@@ -153,7 +153,7 @@ void Chair::DriverExit(Role& role) {
     if (!role.IsDie() && !role.IsLocalPlayer()) {
         const Vec3 seat = role.m_pTransform->Position();
         PutAt(role, QuietPosCache() + m_vEnterOffset);
-        role.m_pAnimator->ComeFrom(seat, role.m_pTransform->Rotation(), kStep);
+        role.m_pAnimator->ComeFrom(seat, role.m_pTransform->Rotation(), kStepsOver);
     }
     m_pOwner.Clear();
     m_bInteractable = true;
