@@ -311,7 +311,18 @@ void DrawList::AddFigureShadow(const Vec3& feet, float radius) {
     shadow->m_vSize = {length, radius * 0.8f};
     shadow->m_fTurn = std::atan2(away.y, away.x);
     const Vec2 shift = away * length * 0.6f;
-    shadow->m_vPosition += Vec3(shift.x, glm::dot(Vec2(shadow->m_vAxis), shift), shift.y);
+    float rise = glm::dot(Vec2(shadow->m_vAxis), shift);
+    if (const HeightGrid* ground = Rendering::Ground(); ground && shadow->m_vAxis != Vec3(0)) {
+        // It is long: neither its middle nor an end lies in the ground.
+        const auto height = [&](float along) {
+            return ground->Height(feet.x + away.x * length * along, feet.z + away.y * length * along);
+        };
+        const float near = height(-0.4f), far = height(1.6f);
+        const Vec2 slope(shadow->m_vAxis);
+        shadow->m_vAxis += Vec3(away * ((far - near) / (2 * length) - glm::dot(slope, away)), 0);
+        rise = std::max(height(0.6f), (near + far) / 2) - height(0);
+    }
+    shadow->m_vPosition += Vec3(shift.x, rise, shift.y);
 }
 
 // Which buffers it needs: 0 until it is uploaded.

@@ -651,8 +651,11 @@ void DrawTreeHouse(Builder& b, int kind) {
         return;
     }
     // Inside the trunk of his oak, and leaning with it: the house has a foot, too, when the oak gives way to the view.
-    b.Paint(kBark).Loft(
-        {{-.5f, 1.1f, 1.1f, 0, 0, .6f}, {.9f, .8f, .8f, -.06f, -.19f, .7f}, {kHeight, .6f, .6f, .25f, -.57f, .7f}}, 7);
+    b.Paint(kBark).Loft({{-.5f, 1.1f, 1.1f, 0, 0, .6f},
+                         {.9f, .8f, .8f, -.06f, -.19f, .7f},
+                         {kHeight, .6f, .6f, .25f, -.57f, .7f},
+                         {kHeight + 1, .5f, .5f, .33f, -.67f, .7f}},
+                        7);
     for (int i = 0; i < kSteps; ++i) {  // round the trunk
         const float t = (static_cast<float>(i) + .5f) / kSteps;
         b.m_Sketch.In(TurnY(glm::mix(kFirst, kLast, t)) * At(0, kHeight * t + .02f, 2.7f), [&] {
