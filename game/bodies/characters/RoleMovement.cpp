@@ -35,6 +35,12 @@ bool IsStranded(const Role& role, const NavAgent& agent, const Vec3& target) {
            height - role.m_vGeneratorPos.y > kStorey;
 }
 
+// Fallen off a wall onto a ledge he still means to take the way above.
+bool IsBelowHisWay(const Role& role, const NavAgent& agent) {
+    constexpr float kLedge = 1;
+    return agent.NextPosition().y - role.LocalPosCache().y > kLedge;
+}
+
 // Whoever stands nearer to a fence leaps first, and nobody onto the heads of others if he can wait.
 bool IsHisTurn(const Role& role, bool isPatient) {
     constexpr float kWidth = 0.7f, kHeight = 1.5f;
@@ -106,13 +112,15 @@ Vec3 Role::FollowPath(const Vec3& target) {
         return way;
     }
     m_vLastMoveVector = agent->DesiredVelocity();
-    if (!IsStranded(*this, *agent, target)) {
+    const bool isOnLedge = IsBelowHisWay(*this, *agent);
+    if (!isOnLedge && !IsStranded(*this, *agent, target)) {
         m_fNoPathTime = 0;
     } else if ((m_fNoPathTime += FrameTime::m_fDeltaTime) > kPatience) {
         if (m_fNoPathTime > kPatience + kLeap) m_fNoPathTime = 0;
         LeapOff(*this);
-        const Vec3 way = Flat(target - LocalPosCache());
-        m_vLastMoveVector = glm::length(way) > 1 ? Normalized(way) : ForwardCache();  // or his foe waits just below
+        const Vec3 way = Flat(isOnLedge ? LocalPosCache() - agent->NextPosition() : target - LocalPosCache());
+        m_vLastMoveVector =
+            isOnLedge || glm::length(way) > 1 ? Normalized(way) : ForwardCache();  // or his foe waits just below
     }
     return Flat(m_vLastMoveVector);
 }
