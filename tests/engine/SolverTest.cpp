@@ -29,6 +29,14 @@ protected:
     Transform& Bone(const char* name) const {
         return *m_pAnimator->Bones()[static_cast<size_t>(Rig::Get("Human").Find(name))];
     }
+    Ragdoll* PutOnLevelGround() {  // who can get up from either side
+        PutBox({0, -0.5f, 0}, {40, 1, 40}, kGroundLayer);
+        auto* ragdoll = Put(Vec3(0), 0, &m_pModel->GetTransform())->AddComponent<Ragdoll>();
+        ragdoll->m_Ground = OnLayer(kGroundLayer);
+        ragdoll->m_iGetUpProne = NameHash("GetUpProne");
+        ragdoll->m_iGetUpSupine = NameHash("GetUpSupine");
+        return ragdoll;
+    }
     Object* m_pModel = nullptr;
     Animator* m_pAnimator = nullptr;
 };
@@ -77,11 +85,7 @@ TEST_F(SolverTest, EachFootStandsOnItsOwnStep) {
 }
 
 TEST_F(SolverTest, WhoIsKnockedDownFallsAndGetsUpWhereHeLies) {
-    PutBox({0, -0.5f, 0}, {40, 1, 40}, kGroundLayer);
-    auto* ragdoll = Put(Vec3(0), 0, &m_pModel->GetTransform())->AddComponent<Ragdoll>();
-    ragdoll->m_Ground = OnLayer(kGroundLayer);
-    ragdoll->m_iGetUpProne = NameHash("GetUpProne");
-    ragdoll->m_iGetUpSupine = NameHash("GetUpSupine");
+    Ragdoll* ragdoll = PutOnLevelGround();
     std::string events;
     ragdoll->m_pOnLoseBalance = [&] {
         events += "falls ";
@@ -121,11 +125,7 @@ TEST_F(SolverTest, TheDeadStayDownUntilTheyAreSwitchedOff) {
 }
 
 TEST_F(SolverTest, WhoDiesWhileHeGetsUpFallsAgain) {
-    PutBox({0, -0.5f, 0}, {40, 1, 40}, kGroundLayer);
-    auto* ragdoll = Put(Vec3(0), 0, &m_pModel->GetTransform())->AddComponent<Ragdoll>();
-    ragdoll->m_Ground = OnLayer(kGroundLayer);
-    ragdoll->m_iGetUpProne = NameHash("GetUpProne");
-    ragdoll->m_iGetUpSupine = NameHash("GetUpSupine");
+    Ragdoll* ragdoll = PutOnLevelGround();
     ragdoll->m_fPin = 0;
     ragdoll->SetMode(ERagdollMode::Active);
     for (int i = 0; i < 50 && !ragdoll->IsSwitching(); ++i) Run(0.1f);
